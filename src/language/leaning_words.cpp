@@ -37,9 +37,9 @@ std::optional<BackWish> wantedBack(const Words &said) {
          "(it|that) [anymore])"},
         {redo, "[<anzi>] rifallo", "[<oh no>] redo [it|that]"},
         {restore,
-         "[<anzi>] (rimettilo|rimettila|ripristinalo|ripristinala|ridammelo|ridammela|lo rivoglio|"
-         "la rivoglio) [com era]",
-         "[<oh no>] ((bring|put|give me|get|want) (it|that) back|restore "
+         "[<anzi>] (rimettilo|rimettila|rimettili|rimettile|ripristinalo|ripristinala|ridammelo|"
+         "ridammela|lo rivoglio|la rivoglio) [com era]",
+         "[<oh no>] ((bring|put|give me|get|want) (it|that|them) back|restore "
          "(it|that))"},
         {keep, "[<anzi>] (tienilo|tienila|lascialo|lasciala)",
          "[<oh no>] (keep (it|that)|leave (it|that) [there|in|on])"},

@@ -185,7 +185,8 @@ Task<> History::correct(Entry before, Correction wanted, QString words) {
     if (last == entries_.end())
         co_return;
     last->again = [before, wanted] { return before.changeable.change(wanted.value); };
-    last->effect = before.effect;
+    if (before.effect != Effect::none) // else only this has changed it
+        last->effect = before.effect;
     last->correction = wanted;
     last->corrects = before.number;
 }

@@ -293,6 +293,17 @@ TEST_F(ConversationTest, WhatWasThereAlreadyStays) {
     }
 }
 
+TEST_F(ConversationTest, WhatWasThereAlreadyCanBeCorrectedAndThatTakenBack) {
+    for (const char *request : {"wake me up at 7", "wake me up at 7", "no, at 8"}) {
+        assistant->handleUtterance(request);
+        clock.advance(1s);
+    }
+    ASSERT_EQ(model.everyday().timers().first().fireDate.time(), QTime(8, 0));
+    services().speaker.stop();
+    assistant->handleUtterance("undo that");
+    EXPECT_EQ(model.everyday().timers().first().fireDate.time(), QTime(7, 0));
+}
+
 TEST_F(ConversationTest, OfWhatWasBeforeItsStartItDeniesNothing) {
     for (const char *words : {"undo that", "annulla"}) {
         EXPECT_EQ(said(words), "There's nothing left to take back since I was started, and I don't "

@@ -233,9 +233,6 @@ Task<> ActionRunner::end(SharedTurn turn) {
         line = localized("Ecco qui.", "Here it is.");
     else if (isMute && turn->isRefused)
         line = localized("Ok, lascio stare.", "Okay, I'll leave it.");
-    else if (isMute && isUnclear && done.hasDeed() && turn->check.mayLack(done))
-        line = localized("Forse non ho fatto tutto quello che hai chiesto.",
-                         "I may not have done all that you asked for.");
     else if (isMute && !turn->isTold && !done.hasDeed() &&
              (words.wish() != DeedWish::none || turn->check.isAsked()))
         line = turn->unchecked.isEmpty()
@@ -243,6 +240,12 @@ Task<> ActionRunner::end(SharedTurn turn) {
                    : localized("Non ho fatto nulla, posso solo dirti questo: ",
                                "I haven't done anything, I can only tell you this: ") +
                          std::exchange(turn->unchecked, {});
+    if (isUnclear && done.hasDeed() && !DeedWish::isAskedBackOrRefused(words.heard()) &&
+        turn->check.mayLack(done))
+        line = (line + ' ' +
+                localized("Forse non ho fatto tutto quello che hai chiesto.",
+                          "I may not have done all that you asked for."))
+                   .trimmed();
     if (!turn->unchecked.isEmpty())
         line = (line + ' ' +
                 localized("Questo non l'ho potuto controllare: «%1»", "I couldn't check this: “%1”")

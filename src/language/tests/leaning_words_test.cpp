@@ -100,6 +100,7 @@ TEST(LeaningWords, TellWhatIsWantedBack) {
              {"delete it", remove},
              {"non serve più, toglilo", remove},
              {"bring it back", restore},
+             {"rimettili", restore},
              {"rimettila com'era", restore},
              {"no, keep it", keep},
              {"never mind", waveOff},
