@@ -1,3 +1,5 @@
+#include "language/clause.h"
+#include "language/free_words.h"
 #include "language/sentences/names.h"
 #include "language/sentences/places.h"
 #include "language/sentences/sentence.h"
@@ -32,8 +34,17 @@ static Match find(const Found &found) {
     return isOwnThing(found["text"]) ? Match() : ownFilesNamed(found["text"]);
 }
 
+/// What names an hour or an occasion would be wanted then, and not just sometime.
+static Match remind(const Found &found) {
+    const Words task = found["text"];
+    const bool isTimed =
+        FreeWords::nameMoment(task) || FreeWords::nameOccasion(task) || namesTime(task);
+    return isTimed ? Match() : intent::AddReminder{task.name()};
+}
+
 static constexpr Sentence table[] = {
-    {"<suona> musica <su un servizio>", "<play> [some] music <on a service>",
+    {"<suona> musica <su un servizio>|<suona> [un po di|della] musica per {text}",
+     "<play> [some] music <on a service>|<play> [some] <songs> for {text}",
      [](const Found &) -> Match { return intent::PlayMix{}; }},
     {"(metti|mettimi|metti su|suona|riproduci|ascolta|fammi (sentire|ascoltare)) {text}",
      "(play [me]|put on|listen to) {text}", play},
@@ -41,6 +52,7 @@ static constexpr Sentence table[] = {
      program<intent::OpenApp>},
     {"(passa a|vai a|torna a|mostra|mostrami) [<il>] {text}",
      "(switch to|go to|go back to|show [me]) [<the>] {text}", program<intent::SwitchToApp>},
+    {"(ricordami|ricordarmi) di {text}", "<remind me> (to|about) {text}", remind},
     {"(annota|annotati|appunta|appuntati|segna|segnati) {text}", "(note|write|jot) down {text}",
      [](const Found &found) -> Match { return intent::Note{found["text"].name()}; }},
     {"(trova|trovami|cerca|dov e|dove sono) {text}",

@@ -143,9 +143,12 @@ TEST(IntentParser, GuessesWhatDoesNoHarm) {
               Intent(intent::Weather{"Roma", std::nullopt}));
     EXPECT_EQ(likely("find the holiday photo"),
               Intent(intent::FindFiles{"holiday", FileKind::image}));
+    EXPECT_EQ(likely("put on some music for dinner"), Intent(intent::PlayMix{}));
     EXPECT_EQ(likely("annota il latte"), Intent(intent::Note{"il latte"}));
+    EXPECT_EQ(likely("remind me to call dad"), Intent(intent::AddReminder{"call dad"}));
     for (const char *text :
-         {"cancel my 7 am alarm", "metti un timer", "metti in pausa il timer",
+         {"ricordami di chiamare papà dopo cena", "remind me to call dad on sunday the 3rd",
+          "cancel my 7 am alarm", "metti un timer", "metti in pausa il timer",
           "put on a timer for the pasta", "cerca idraulico nelle note", "find my notes on Rome"})
         EXPECT_EQ(likely(text), Intent(intent::None())) << text;
 }
