@@ -33,8 +33,9 @@ bool leavesPage(const Step &step) {
     return pressed.words().prefix(V::leavingPage) > 0 ||
            (step.address && !std::holds_alternative<act::OpenURL>(step.action)) ||
            (isOneOf<act::Point>(step.action) && !control.link.isEmpty()) ||
-           (key && KeyCombo::isOneOf(key->keys,
-                                     "F5 Esc Ctrl+R Ctrl+W Ctrl+F4 Alt+Left Alt+Right Alt+Home"));
+           (key &&
+            KeyCombo::isOneOf(key->keys, "F5 Esc Ctrl+R Ctrl+W Ctrl+F4 Ctrl+Q Ctrl+Shift+W Alt+F4 "
+                                         "Alt+Left Alt+Right Alt+Home"));
 }
 
 } // namespace
@@ -58,8 +59,11 @@ Task<QString> dangerOf(Step step, QString written) {
     const bool losesText =
         step.isOnPage() && leavesPage(step) && std::ranges::any_of(step.entered, isBegun);
     co_return losesText // other programs ask by themselves
-        ? localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
-                    "leave the page, and lose the text that you have begun to write there")
+        ? tell(step) +
+              localized(", e così lasciare la pagina e perdere il testo che hai cominciato "
+                        "a scriverci",
+                        ", and so leave the page and lose the text that you have begun to "
+                        "write there")
         : QString();
 }
 

@@ -32,7 +32,7 @@ struct WindowContent {
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
     QMap<QString, QStringList> shortcuts = {};
     QList<QRectF> dialogs = {}; ///< inside the window
-    QList<QRectF> bars = {};
+    QList<QRectF> parts = {};   ///< pages and bars, which speak of what stands in them
 
     /// The picture shows most of what the program tells, too.
     void addText(TextBox text) {
@@ -88,8 +88,10 @@ struct WindowContent {
             fields += &node;
         if (node.role == dialog && node.frame)
             dialogs += *node.frame;
-        if (node.role == toolBar && node.frame)
-            bars += *node.frame;
+        const auto isAround = [&](const QRectF &part) { return part.contains(place.center()); };
+        if ((node.role == webArea || node.role == toolBar) && node.frame &&
+            std::ranges::none_of(parts, isAround))
+            parts += *node.frame;
         if (node.role == text && !node.name.isEmpty()) {
             addText({node.name.simplified(), place});
             told += {node.name.simplified(), place};
@@ -116,13 +118,14 @@ std::optional<QRectF> placeOf(const Step &step) {
     return touched ? touched->frame : std::nullopt;
 }
 
-/// Then it is taken at no place in the window.
-bool isFromMenu(const Step &step) {
+/// Taken at no place in the window
+bool isForAll(const Step &step) {
     const auto *key = std::get_if<act::Key>(&step.action);
+    const bool isLetter = key && key->keys.key() < Qt::Key_Escape; // Alt would press a button
     return isOneOf<act::Menu>(step.action) ||
            touchedBy(step).value_or(UIControl()).kind == UIControl::Kind::menuItem ||
-           (key && key->keys.key() < Qt::Key_Escape &&
-            key->keys.keyboardModifiers().testFlag(Qt::ControlModifier));
+           (key && key->keys.keyboardModifiers().testFlag(isLetter ? Qt::ControlModifier
+                                                                   : Qt::AltModifier));
 }
 
 /// What its dialog says of it, or its page near it. Much else stands in a program's own window
@@ -138,14 +141,15 @@ void readWords(Step &step, QList<TextBox> lines, const WindowContent &content) {
     lines.removeIf([&](const TextBox &line) { return !inner.contains(line.frame.center()); });
     step.isInDialog = window.isDialog || inner != window.frame;
     const bool deletes = says(pressedBy(step), V::deleting); // a bar may tell how much
-    if (!step.isInDialog && !step.isOnPage())
-        lines.removeIf([&, isFromMenu = isFromMenu(step)](const TextBox &line) {
-            const auto isElsewhere = [&](const QRectF &bar) {
-                return bar.contains(line.frame.center()) && !bar.contains(place.center());
+    if (!step.isInDialog)
+        lines.removeIf([&, isForAll = isForAll(step)](const TextBox &line) {
+            const auto isElsewhere = [&](const QRectF &part) {
+                return part.contains(line.frame.center()) &&
+                       (isForAll || !part.contains(place.center()));
             };
-            const bool isInBar = std::ranges::any_of(content.bars, isElsewhere);
-            return isInBar && !deletes ? !says(line.text, V::grave)
-                                       : (isInBar || isFromMenu) && !isWeighty(line.text);
+            const bool isInPart = std::ranges::any_of(content.parts, isElsewhere);
+            return isInPart && !deletes ? !says(line.text, V::grave)
+                                        : (isInPart || isForAll) && !isWeighty(line.text);
         });
     step.says = wordsAround(step.look, lines, place, step.isInDialog);
     const bool isTitleTold = !window.isDialog || step.says.contains(window.title);
