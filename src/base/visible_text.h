@@ -10,7 +10,7 @@ namespace vebo {
 QString visible(const QString &text);
 
 /// As a regular expression, of all scripts
-inline constexpr char quotationMark[] = "[\"«»‹›“”„‟〝〞〟❝❞＂]";
+inline constexpr char quotationMark[] = "[\"«»‹›“”„‟ʺ″‶〝〞〟❝❞＂]";
 
 /// The same, to stand between quotation marks: it can't end them and go on as somebody else.
 QString quotable(const QString &text);

@@ -119,7 +119,7 @@ Task<std::optional<bool>> Judge::answerInPlace(QString known, QString around,
                           "something that the user hasn't spoken of: ");
     std::optional<bool> isWanted = true;
     for (qsizetype at = 0; isWanted == true && at < around.size(); at += most - overlap)
-        isWanted = co_await answerTo(question + fenced(visible(around.mid(at, most))), patience);
+        isWanted = co_await answerTo(question + fenced(quotable(around.mid(at, most))), patience);
     co_return isWanted;
 }
 

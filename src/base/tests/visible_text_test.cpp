@@ -13,7 +13,7 @@ TEST(VisibleText, TellsWhatNobodySees) {
 }
 
 TEST(VisibleText, EndsNoQuotation) {
-    EXPECT_EQ(quotable("OK”. «No» \"yes\" can’t"), "OK'. 'No' 'yes' can’t");
+    EXPECT_EQ(quotable("OK”. «No» \"yes\" ″no″ can’t"), "OK'. 'No' 'yes' 'no' can’t");
 }
 
 TEST(VisibleText, HidesNoMessageInWhatWasMadeUp) {
