@@ -263,10 +263,11 @@ History::Meant History::meant(BackWish wish) const {
     const bool isChanged = thing && thing->undo && thing->effect == Effect::changed;
     const bool mayBeOther =
         (thing && told && told->request > thing->request) || isOvertaken(thing, hasChangedNothing);
+    const Entry *const done = newestOf(isDone);
     switch (wish) {
     case BackWish::undo:
-        return {newestOf(isDone), Extent::request,
-                isOvertaken(newestOf(hasChangedSomething), hasChangedNothing)};
+        return {done, Extent::request,
+                done && isOvertaken(newestOf(hasChangedSomething), hasChangedNothing)};
     case BackWish::cancel:
         return {mayBeOther ? nullptr : thing, isMade ? Extent::forGood : Extent::request};
     case BackWish::remove:

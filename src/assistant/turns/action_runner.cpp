@@ -39,6 +39,7 @@ struct ActionRunner::Turn {
     QString unchecked = {}; ///< what of its words no model has called true or untrue
 
     TurnSoFar soFar() const;
+    QString doubts() const;
     bool mayWant(const CalledDeeds::Question &refused, const QDateTime &now) const;
 };
 
@@ -225,8 +226,6 @@ Task<> ActionRunner::end(SharedTurn turn) {
     const QString found =
         done.hasDeed() || turn->isTold ? QString() : BrainLoop::fallbackSpeech(done.outcomes);
     const bool isMute = words.heard().isEmpty();
-    const bool isUnclear = // what it wanted besides, or whether that is all
-        turn->check.isUnanswered() || std::ranges::any_of(done.actions, &BrainAction::isUnknown);
     if (!found.isEmpty() && !tellsOf(words.heard(), found, turn->hints.said()))
         line = line.size() <= TurnSoFar::longestWord ? found : line + ' ' + found;
     else if (isMute && !turn->written.isEmpty() && !turn->check.isAsked())
@@ -240,17 +239,7 @@ Task<> ActionRunner::end(SharedTurn turn) {
                    : localized("Non ho fatto nulla, posso solo dirti questo: ",
                                "I haven't done anything, I can only tell you this: ") +
                          std::exchange(turn->unchecked, {});
-    if (isUnclear && done.hasDeed() && !DeedWish::isAskedBackOrRefused(words.heard()) &&
-        turn->check.mayLack(done))
-        line = (line + ' ' +
-                localized("Forse non ho fatto tutto quello che hai chiesto.",
-                          "I may not have done all that you asked for."))
-                   .trimmed();
-    if (!turn->unchecked.isEmpty())
-        line = (line + ' ' +
-                localized("Questo non l'ho potuto controllare: «%1»", "I couldn't check this: “%1”")
-                    .arg(turn->unchecked))
-                   .trimmed();
+    line = (line + ' ' + turn->doubts()).trimmed();
     if (!hasJustSaid(line)) // as a deed tells of itself
         say(*turn, line);
     if (turn->check.isAsked() && !line.isEmpty())
@@ -274,6 +263,22 @@ TurnSoFar ActionRunner::Turn::soFar() const {
             .isTold = isTold,
             .alsoAsks = WordsOfText(hints.said()).alsoAsk(),
             .isUnchecked = check.isUnanswered()};
+}
+
+/// That something may be missing, and what of the brain's words may be untrue
+QString ActionRunner::Turn::doubts() const {
+    const bool isUnclear = // what it wanted besides, or whether that is all
+        check.isUnanswered() || std::ranges::any_of(done.actions, &BrainAction::isUnknown);
+    QStringList lines;
+    if (isUnclear && done.hasDeed() && !DeedWish::isAskedBackOrRefused(words.heard()) &&
+        check.mayLack(done))
+        lines += localized("Forse non ho fatto tutto quello che hai chiesto.",
+                           "I may not have done all that you asked for.");
+    if (!unchecked.isEmpty())
+        lines +=
+            localized("Questo non l'ho potuto controllare: «%1»", "I couldn't check this: “%1”")
+                .arg(unchecked);
+    return lines.join(' ');
 }
 
 /// Whoever gives several orders loses none because the judge is wrong.

@@ -108,6 +108,7 @@ private:
     }
     Task<> say(BackWish wish) {
         const auto [entry, extent, isDoubtful] = history_.meant(wish);
+        EXPECT_TRUE(entry || !isDoubtful);
         history_.add({Kind::request, "undo that"});
         if (isDoubtful &&
             !std::exchange(isAsked_, !isAsked_)) // and means it when they say it again
@@ -197,6 +198,7 @@ TEST(History, TellsWhatIsToBeAsBefore) {
              {"a b -a back back", "ab"},
              // What has changed nothing isn't undone, and nothing older unasked
              {"a =b undo", "a"},
+             {"a undo =b undo", ""},
              {"a =b cancel", "a"},
              {"a =b stop", "a"},
              {"a =b c undo", "a"},
