@@ -114,7 +114,7 @@ QString ContextSnapshot::renderLive() const {
     news += recentRequests(*this, false);
     // Songs and invitations have their titles from anybody, brains name timers and jobs after what
     // they have read, and agents read others' files.
-    if (playing || !timers.isEmpty() || !jobs.isEmpty() ||
+    if (playing || timers != unnamedTimers || !jobs.isEmpty() ||
         std::ranges::any_of(recent, &Exchange::holdsForeignText))
         news = {fenced(news.join('\n'), language)};
     return (lines + news).join('\n');

@@ -43,11 +43,14 @@ QString writtenBy(const PermissionRequest &request) {
                                                                             : ": " + visible(text);
 }
 
+/// The summary of such a tool is its name.
+bool isFromElsewhere(const PermissionRequest &request) {
+    return request.toolName.startsWith("mcp__");
+}
+
 /// What the user must know of it.
 QString matterOf(const PermissionRequest &request) {
-    // The summary of an outside tool is its name.
-    if (const QString input = spokenInput(request);
-        request.toolName.startsWith("mcp__") && !input.isEmpty())
+    if (const QString input = spokenInput(request); isFromElsewhere(request) && !input.isEmpty())
         return visible(request.summary + ": " + input);
     const bool isShell = toolKindOf(request.toolName) == ToolKind::shell;
     const QString deeds =
@@ -91,8 +94,8 @@ QString announcement(const QString &agent, const PermissionRequest &request, int
                localized(". Lo approvo?", ". Approve it?");
     const QString matter = shortened(matterOf(request), longestSaid);
     const bool isRisky = RiskClassifier::assess(request).has_value();
-    const QString what =
-        isRisky || request.summary.isEmpty() ? matter : request.toolName + ": " + matter;
+    const bool isNamed = isRisky || request.summary.isEmpty() || isFromElsewhere(request);
+    const QString what = isNamed ? matter : request.toolName + ": " + matter;
     const QString line = isRisky
                              ? localized("Attenzione: ", "Careful: ") + agent +
                                    localized(" vuole eseguire un'azione forse distruttiva, ",
@@ -135,8 +138,7 @@ QString question(const PermissionRequest &request, int index) {
 }
 
 bool canConfirmForGood(const PermissionRequest &request) {
-    return request.toolName.startsWith("mcp__") && canBeSaid(request) &&
-           !allowedBesides(request).isEmpty();
+    return isFromElsewhere(request) && canBeSaid(request) && !allowedBesides(request).isEmpty();
 }
 
 QString askBack(const PermissionRequest &request, bool isForGood) {
