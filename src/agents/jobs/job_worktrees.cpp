@@ -40,7 +40,7 @@ Task<JobPointer> JobWorktrees::submit(JobRequest request) {
         request.worktree = WorktreePolicy::find(folder);
         request.options.cwd = folder;
         request.gitRoot = request.worktree ? request.worktree->root : co_await Git::root(folder);
-        if (!request.options.resumeID && !request.before && request.gitRoot &&
+        if (!request.worktree && mayWorkElsewhere(request) && request.gitRoot &&
             isBusy(*request.gitRoot) && Settings::shared().autoWorktree() &&
             pending_.contains(number)) {
             // The project may be a part of its repository.
@@ -66,6 +66,19 @@ bool JobWorktrees::cancelLatest() {
         return false;
     pending_.removeLast();
     return true;
+}
+
+/// Unless it goes on with a conversation that is at work there, or has left work there.
+bool JobWorktrees::mayWorkElsewhere(const JobRequest &request) const {
+    const auto &session = request.options.resumeID;
+    if (request.before || !session)
+        return !request.before;
+    QList<JobPointer> earlier = records_.jobs();
+    earlier.removeIf([&](const JobPointer &job) { return job->run->sessionID() != session; });
+    return !earlier.isEmpty() && std::ranges::none_of(earlier, [&](const JobPointer &job) {
+        return jobs_.isAtWork(*job) ||
+               (!job->isCommitted && !(job->diff && job->diff->files.isEmpty()));
+    });
 }
 
 bool JobWorktrees::isBusy(const QString &root) const {

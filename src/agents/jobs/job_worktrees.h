@@ -36,6 +36,7 @@ private:
     Task<std::optional<WorktreeInfo>> makeWorktree(QString root, QString part);
     void moveJobsOut(const WorktreeInfo &worktree);
     bool isBusy(const QString &root) const;
+    bool mayWorkElsewhere(const JobRequest &request) const;
 
     JobManager &jobs_;
     JobRecords &records_;

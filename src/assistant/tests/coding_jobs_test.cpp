@@ -838,6 +838,15 @@ TEST_F(SeveralAgentsTest, WhoWasSpokenOfLastGoesOn) {
     EXPECT_TRUE(hears("Continuing with Codex in orto."));
 }
 
+TEST_F(SeveralAgentsTest, WhoHasLeftNoWorkGoesOnBesideOthers) {
+    say("claude code in orto one {text Working.; wait 60}");
+    say("codex in orto two {text Two.}");
+    EXPECT_TRUE(hears("Codex is done in orto: Two."));
+    runTask(agents().manager().woundUp(job(2)));
+    say("continue with codex");
+    EXPECT_TRUE(begins("Continuing with Codex in orto. Working in a separate worktree"));
+}
+
 TEST_F(SeveralAgentsTest, WhoeverIsNamedGoesOn) {
     say("codex in orto one {text One.}");
     EXPECT_TRUE(hears("Codex is done in orto: One."));
