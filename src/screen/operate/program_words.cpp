@@ -65,10 +65,12 @@ double distance(const QRectF &one, const QRectF &other) {
 /// Unlike a word or two, such as those before a field, a row of menus, or a misread picture
 bool isSentence(const QString &text, bool isDialog) {
     static const QRegularExpression word(R"((?<!\S)[^\s\w]*\p{L}[\p{L}’'-]+[^\s\w]*(?!\S))"),
-        question(R"(\p{L}{3}.*[?!]$)"), small(R"(\s[^\s\w]*\p{Ll}{2})");
+        question(R"(\p{L}{3}.*[?!]$)"), number(R"(\p{L}{3}.*\d|\d.*\p{L}{3})"),
+        small(R"(\s[^\s\w]*\p{Ll}{2})");
     const qsizetype count = text.count(word);
     const bool isRowOfNames = count > 3 && !isDialog && !text.contains(small);
-    return (count > 2 && !isRowOfNames) || text.contains(question) || isWeighty(text);
+    return (count > 2 && !isRowOfNames) || text.contains(question) || isWeighty(text) ||
+           (isDialog && text.contains(number));
 }
 
 } // namespace
@@ -92,7 +94,8 @@ QList<TextBox> corrected(const QList<TextBox> &seen, const QList<TextBox> &told)
 }
 
 bool isWeighty(const QString &text) {
-    static const QRegularExpression amount(R"(\d \p{Ll}{3}|[$£€] ?\d|\d ?[$£€])");
+    static const QRegularExpression amount(
+        R"(\d \p{Ll}{3}|[$£€] ?\d|\d ?(?:[$£€]|EUR|USD)|\d[.,]\d\d(?!\d))");
     return text.contains(amount) || says(text, V::grave);
 }
 

@@ -56,7 +56,8 @@ TEST(ProgramWords, AreSentencesAndAmounts) {
     } cases[] = {
         {"Read, write and send all your mail", true},
         {"340 photos", true},
-        {"49,90 €", true},
+        {"49 €", true},
+        {"Total 49.90", true},
         {"Sei sicuro?", true},
         {"Erase Everything", true},
         {"First name", false},
@@ -67,8 +68,8 @@ TEST(ProgramWords, AreSentencesAndAmounts) {
     };
     for (const auto &[text, isTold] : cases)
         EXPECT_EQ(wordsAround({}, {line(text, 0, 900)}, ok, false), isTold ? text : "") << text;
-    EXPECT_EQ(wordsAround({}, {line("Share All With Everybody", 0, 900)}, ok, true),
-              "Share All With Everybody");
+    for (const char *text : {"Share All With Everybody", "Tickets: 4"}) // may say all in a dialog
+        EXPECT_EQ(wordsAround({}, {line(text, 0, 900)}, ok, true), text);
 }
 
 TEST(ProgramWords, KeepTheDangerOfALongText) {
