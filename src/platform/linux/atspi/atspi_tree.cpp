@@ -176,10 +176,14 @@ private:
         if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
             return;
         constexpr quint32 itemWithTick = 8, itemOfSeveral = 45, icon = 26, alert = 2, dialog = 16,
-                          cell = 56;
+                          cell = 56, innerFrame = 28, panel = 39;
         const bool hasTick = // other than for whoever asks which menu has the keyboard
             visit->roleNumber == itemWithTick || visit->roleNumber == itemOfSeveral;
-        const bool isDialog = visit->roleNumber == alert || visit->roleNumber == dialog;
+        const bool isOverPage = // Firefox asks there: "The page says: …"
+            visit->roleNumber == panel && visit->within == Within::window && visit->parent &&
+            visit->parent->roleNumber == innerFrame;
+        const bool isDialog =
+            visit->roleNumber == alert || visit->roleNumber == dialog || isOverPage;
         visit->node.role = !visit->parent ? Role::window
                            : hasTick      ? Role::checkbox
                            : isDialog     ? Role::dialog
