@@ -29,16 +29,22 @@ QStringList itemsCalledBy(QChar letter, const ScreenLook &look) {
     return names;
 }
 
+/// What Return presses in a line, and on a tick, which only Space changes
+const UIControl *mainButton(const Step &step) {
+    const UINode *const button = step.focus.pressable();
+    const bool isTick = button && button->role == UINode::Role::checkbox && !step.focus.isInMenu;
+    const bool isLine = !button && step.focus.field() && !step.focus.hasLines();
+    const auto main = std::ranges::find_if(step.look.shown, &UIControl::isDefault);
+    return (isTick || isLine) && main != step.look.shown.end() ? &*main : nullptr;
+}
+
 QString pressedBy(QKeyCombination keys, const Step &step) {
     const Qt::Key key = keys.key();
     const auto held = keys.keyboardModifiers() & ~Qt::ShiftModifier;
     if (!held && (key == Qt::Key_Return || key == Qt::Key_Space)) {
-        if (const UINode *const button = step.focus.pressable())
-            return button->name;
-        // Return in a line is for the window's own button.
-        const auto main = std::ranges::find_if(step.look.shown, &UIControl::isDefault);
-        const bool isLine = step.focus.field() && !step.focus.hasLines();
-        return isLine && key == Qt::Key_Return && main != step.look.shown.end() ? main->label : "";
+        const UIControl *const main = key == Qt::Key_Return ? mainButton(step) : nullptr;
+        const UINode *const button = step.focus.pressable();
+        return main ? main->label : button ? button->name : QString();
     }
     if (!step.focus.hasField() && (key == Qt::Key_Delete || key == Qt::Key_Backspace)) {
         const bool goesToTrash = step.app.isAnyOf({"FileManager"}) && !keys.keyboardModifiers();
@@ -118,7 +124,8 @@ QString toldDeed(const Step &step, const UIControl &control, const QString &name
     const QString pressed = quotable(pressedBy(step)), written = writtenBy(step.action);
     const bool isTick =
         control.kind == Kind::checkbox &&
-        (key ? KeyCombo::isOneOf(key->keys, "Return Space") : isOneOf<act::Point>(step.action));
+        (key ? KeyCombo::isOneOf(key->keys, mainButton(step) ? "Space" : "Return Space")
+             : isOneOf<act::Point>(step.action));
     if (isTick || step.isOn)
         return (step.isOn.value_or(control.isOn) ? localized("disattivare «%1»", "turn “%1” off")
                                                  : localized("attivare «%1»", "turn “%1” on"))

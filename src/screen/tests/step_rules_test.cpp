@@ -141,6 +141,23 @@ INSTANTIATE_TEST_SUITE_P(
              "go",
              "WebBrowser"}));
 
+TEST(StepRules, KnowThatReturnOnATickIsForTheWindowsOwnButton) {
+    setUserLanguage(Language::english);
+    const UIControl tick = control(1, checkbox, "Ask again");
+    UIControl keep = control(2, button, "Keep");
+    for (const bool isDefault : {true, false}) {
+        keep.isDefault = isDefault;
+        const Step step{
+            .action = act::Key{Qt::Key_Return},
+            .look = {.shown = {tick, keep}},
+            .app = {.windows = {{}}},
+            .focus = {
+                .nodes = {{.element = tick.element, .role = Role::checkbox, .name = tick.label}}}};
+        EXPECT_TRUE(tell(step).startsWith(isDefault ? "press “Keep”" : "turn “Ask again” on"))
+            << qPrintable(tell(step));
+    }
+}
+
 TEST(StepRules, KnowTheCellOfATable) {
     setUserLanguage(Language::english);
     const KeyboardFocus sheet{
