@@ -31,9 +31,8 @@ std::optional<BackWish> wantedBack(const Words &said) {
          "[<anzi>] [non (mi serve|serve|lo voglio|la voglio) piu] (toglilo|toglila|cancellalo|"
          "cancellala|eliminalo|eliminala|levalo|levala|buttalo|buttala|dimenticalo|dimenticala)|"
          "[<anzi>] non (mi serve|serve|lo voglio|la voglio) piu",
-         "[<oh no>] ((delete|remove|drop|kill|lose|ditch|scrap|forget|get rid of) "
-         "(it|that)|take (it|that) (out|off) [again]|throw (it|that) away|[<never mind>] [i] don t "
-         "(need|want) "
+         "[<oh no>] ((delete|remove|drop|kill|lose|ditch|scrap|forget|get rid of) (it|that)|take "
+         "(it|that) (out|off) [again]|throw (it|that) away|[<never mind>] [i] don t (need|want) "
          "(it|that) [anymore])"},
         {redo, "[<anzi>] rifallo", "[<oh no>] redo [it|that]"},
         {restore,

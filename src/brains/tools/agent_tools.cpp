@@ -49,8 +49,7 @@ ToolFamily agentTools() {
               "(unisce il worktree), undo (annulla le modifiche non committate); agent = di chi è "
               "il lavoro, se l'utente lo dice",
               "Git on an agent's latest job: summary (what changed, whether it is pushed), show "
-              "(show the "
-              "diff), commit, push, commitAndPush, pr (pull request), merge (merge the "
+              "(show the diff), commit, push, commitAndPush, pr (pull request), merge (merge the "
               "worktree), undo (take back what isn't committed); agent = whose work, if the user "
               "says so"},
          .parameters = {{"action", oneOf<GitCommand>(), true},

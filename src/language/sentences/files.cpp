@@ -35,8 +35,7 @@ static constexpr Sentence table[] = {
      "(show [me]|go to|take me to|where is|where s) [the] {folder} folder",
      openFolder},
     {"(<mostra>|<apri>|dove sono|vai (alle|ai)) [le|i] (mie note|miei appunti|(note|appunti) che "
-     "ho "
-     "(preso|scritto))",
+     "ho (preso|scritto))",
      "(<show>|<open>|where are|go to) (my notes|[the] notes [that] i (took|made|wrote|have))",
      is<intent::OpenFolder{FolderKind::notes}>},
     {"(cerca|cercami|trova|trovami|dov e|dove e|dove sta|dove sono|dove ho "

@@ -138,8 +138,7 @@ constexpr Sentence table[] = {
      "per {label} [di|da] {duration}|da {count} per {label})",
      "(<and also> (one|another|another one|one more|a (second|third|new) [one])|another|another "
      "one|one more|a (second|third|new) one) ((for|of) {duration} [<for what>]|(for|called|named) "
-     "{label} "
-     "[for|of|in] {duration})",
+     "{label} [for|of|in] {duration})",
      startTimer},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"

@@ -139,9 +139,8 @@ constexpr Sentence table[] = {
      [](const Found &found) -> Match { return intent::Forget{found.sentence().from(1).name()}; }},
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|appunti|una nota) "
-     "[con scritto|che dice|che] {text}|nuova nota {text}|(annota|annotati|appunta|appuntati) "
-     "[che] "
-     "{text}|nota [che] {text}",
+     "[con scritto|che dice|che] {text}|nuova nota {text}|"
+     "(annota|annotati|appunta|appuntati) [che] {text}|nota [che] {text}",
      "(take|make) [a] note [to self] [<saying>|that|to|of] {text}|write a note [<saying>|that] "
      "{text}|(add|create|save|leave) a note <saying> {text}|note [that|down|to self] {text}|"
      "(write|jot) [this] down [that] {text}",
