@@ -206,13 +206,21 @@ Task<> LeaningRequests::takeBack(History::Meant meant, QString words) {
     services_.history.complete(request, {words, outcome.text, services_.clock.now(), "taken back"});
 }
 
+/// What was undone, as a deed: "Removed: the gym"
+static QString toldBefore(const History::Entry &undone) {
+    using enum History::Effect;
+    return History::told({.kind = undone.kind,
+                          .about = undone.about,
+                          .effect = undone.effect == made ? removed : changed});
+}
+
 /// Nothing older goes or comes back unawares. Who says the same again wants it, too.
 void LeaningRequests::askBefore(const History::Meant &meant, BackWish wish) {
     constexpr int longestTold = 200;
     const QString question =
         wish == BackWish::redo
             ? localized("Rifaccio questo: «%1»?", "Shall I do this again: “%1”?")
-                  .arg(meant.entry->about)
+                  .arg(toldBefore(*meant.entry))
             : localized(
                   "L'ultima volta non ho cambiato niente. Annullo quello che ho fatto prima: "
                   "«%1»?",

@@ -101,11 +101,12 @@ void FactMemory::remove(const QUuid &id) {
 }
 
 void FactMemory::takeBack(const FactMemory &before, const FactMemory &after) {
-    facts_.removeIf([&](const Fact &fact) {
-        return after.facts_.contains(fact) && !before.facts_.contains(fact);
-    });
+    const auto holds = [](const FactMemory &memory, const Fact &fact) { // also if said again since
+        return std::ranges::count(memory.facts_, fact.id, &Fact::id) > 0;
+    };
+    facts_.removeIf([&](const Fact &fact) { return holds(after, fact) && !holds(before, fact); });
     for (const Fact &fact : before.facts_)
-        if (!after.facts_.contains(fact))
+        if (!holds(after, fact))
             facts_.append(fact);
     stableSort(facts_, &Fact::date);
 }

@@ -193,6 +193,11 @@ TEST(MemorySkill, TakesBack) {
     EXPECT_EQ(texts(home.io.model().everyday().facts()),
               QStringList({"my garden has roses", "I like tea"}))
         << "what came later stays";
+
+    const int tea = home.io.history().last(History::Kind::deed);
+    skill.perform(deed::Remember{"I like tea"}); // it changes nothing
+    EXPECT_TRUE(runTask(home.io.history().takeUndo(tea)()));
+    EXPECT_EQ(texts(home.io.model().everyday().facts()), QStringList("my garden has roses"));
 }
 
 TEST(MemorySkill, TellsWhatItForgetsToMakeRoom) {
