@@ -71,6 +71,8 @@ QJsonObject LooseJson::members(QChar end) {
             name = QString::number(place);
         }
         object[name] = value();
+        if (end == u'}' && at_ == text_.size() && name == QString::number(place))
+            isWhole_ = false; // it was to be a name
     }
     return object;
 }

@@ -14,6 +14,9 @@ TEST(LooseJson, FindsTheLastObjectThatPasses) {
         {R"(Hi [ {"a": 1} ] bye)", R"([ {"a": 1} ])"},
         {R"(Hi [{"a": 1}, 2])", R"({"a": 1})"},
         {R"({"a": 1)", ""},
+        {R"({"a": {"b": 1)", ""},
+        {R"({"a": "1", "b")", ""},
+        {R"({"a": "1")", R"({"a": "1")"},
     };
     for (const auto &[text, found] : cases) {
         const auto json =
