@@ -61,6 +61,7 @@ TEST(SentenceFate, OneTableDecides) {
         {"I can't call them, but it's off your calendar.", held, deed, Deeds::failed, told},
         {"The pool opens at noon.", held, deed, Deeds::left, told},
         {"I'll remind you of the dentist.", dropped, deed, Deeds::left, told},
+        {"Gone.", dropped, talk, Deeds::left, told},
         // Twice
         {"It's cold.", dropped, none, Deeds::none, {.heard = "It's cold. Take a coat."}},
         {"A coat it is.", dropped, talk, Deeds::none, {.heard = "Take a coat.", .isAnswer = true}},

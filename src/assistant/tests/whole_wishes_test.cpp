@@ -338,6 +338,10 @@ TEST_F(WholeWishesTest, WhatNoModelCouldCheckIsHeardAsThat) {
         EXPECT_EQ(this->heard(request, {answer}), heard) << request;
         clock.advance(1h); // until the models are asked again
     }
+    providers.setManners("*", {"rest"});
+    judge = "Well…";
+    EXPECT_EQ(heard("I'm so bored", {"You could take a walk.", none}),
+              "I haven't done anything, I can only tell you this: You could take a walk.");
 }
 
 TEST_F(WholeWishesTest, ATextIsAnnouncedOnce) {

@@ -310,8 +310,7 @@ Task<QString> ActionRunner::weigh(SharedTurn turn) {
         for (const QString &one : held) // a warning beside a lie
             turn->words.judge({one}, (co_await turn->check.isTrue(one, done)).or_else(inDoubt));
     heard = (heard + ' ' + turn->words.weigh(now)).trimmed();
-    if (now.deeds > Deeds::read || now.isUnchecked) // else its claim is no warning
-        turn->unchecked = turn->words.held().join(' ');
+    turn->unchecked = turn->words.held().join(' ');
     turn->words.drop();
     co_return heard;
 }

@@ -66,8 +66,9 @@ Fate fateOf(const QString &sentence, const TurnSoFar &turn) {
     constexpr qsizetype longestAnnouncement = 250;
     const bool onlyAsks = turn.wish == DeedWish::none;
     const Fate ifTrue = !turn.isTrue ? held : *turn.isTrue ? heard : dropped;
-    const bool tells =
-        tellsMore(sentence, turn.known) || ((onlyAsks || turn.alsoAsks) && mayReply(sentence));
+    const bool tells = // and not only "Gone."
+        (sentence.size() > turn.longestWord && tellsMore(sentence, turn.known)) ||
+        ((onlyAsks || turn.alsoAsks) && mayReply(sentence));
     const bool isRefusal = DeedWish::isRefusal(sentence);
     const bool isMeant = turn.isAnswer || turn.deeds == read;
     const bool isClaim = turn.wish == DeedWish::deed && !isMeant && !turn.isUnchecked;
