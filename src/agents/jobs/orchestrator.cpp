@@ -5,7 +5,6 @@
 #include <QStringList>
 
 #include "agents/projects/project_registry.h"
-#include "base/enum_names.h"
 #include "base/text.h"
 #include "language/agent_names.h"
 #include "model/notch/notch.h"
@@ -63,13 +62,11 @@ QString JobGroup::summary(Language language) const {
 
 namespace {
 
-std::optional<AITarget> agentFor(const deed::Orchestrate::Task &task, const QSet<AITarget> &ready) {
+std::optional<AITarget> agentFor(const deed::Orchestrate::Task &task, const QList<AITarget> &able) {
     const auto named = agentOfProgram(task.agent);
-    if (named && ready.contains(*named))
+    if (named && able.contains(*named))
         return named;
-    const auto first = std::ranges::find_if(enumValues<AITarget>,
-                                            [&](AITarget agent) { return ready.contains(agent); });
-    return first == enumValues<AITarget>.end() ? std::nullopt : std::optional(*first);
+    return able.isEmpty() ? std::nullopt : std::optional(able.first());
 }
 
 QString startLine(const QStringList &started, const QStringList &missing) {
@@ -94,7 +91,7 @@ std::optional<QString> projectName(const JobRequest &job) {
 
 } // namespace
 
-DeedOutcome Orchestrator::orchestrate(const deed::Orchestrate &plan, const QSet<AITarget> &ready,
+DeedOutcome Orchestrator::orchestrate(const deed::Orchestrate &plan, const QList<AITarget> &able,
                                       const Submit &submit, Announce announce) {
     JobGroup group{.notifyEach = plan.notifyEach};
     QStringList started, missing;
@@ -104,7 +101,7 @@ DeedOutcome Orchestrator::orchestrate(const deed::Orchestrate &plan, const QSet<
             missing.append(task.project);
             continue;
         }
-        const auto agent = agentFor(task, ready);
+        const auto agent = agentFor(task, able);
         if (!agent) {
             const QStringList agents = displayNames(AgentKind::coding);
             const QString none = localized("Né %1 sono pronti: non posso far partire i lavori.",

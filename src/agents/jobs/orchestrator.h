@@ -52,8 +52,8 @@ public:
     /// Gets a group's summary some seconds before it is spoken, for a user who is elsewhere.
     std::function<void(const QString &summary)> onSummary;
 
-    /// Shares the tasks among the agents that are ready.
-    DeedOutcome orchestrate(const deed::Orchestrate &plan, const QSet<AITarget> &ready,
+    /// Gives each task to the agent that is named for it, else to the first one that can work.
+    DeedOutcome orchestrate(const deed::Orchestrate &plan, const QList<AITarget> &able,
                             const Submit &submit, Announce announce);
 
     /// The user wants to hear of this job only in its group's summary.

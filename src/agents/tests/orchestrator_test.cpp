@@ -17,11 +17,11 @@ struct OrchestratorTest : testing::Test {
         orchestrator.onSummary = [this](const QString &summary) { handedOn.append(summary); };
     }
 
-    DeedOutcome orchestrate(const QSet<AITarget> &ready, Announce announce = Announce::yes) {
+    DeedOutcome orchestrate(const QList<AITarget> &able, Announce announce = Announce::yes) {
         const auto submit = [this](AITarget agent, const Project &project, const QString &task) {
             jobs.append({agent, project, task});
         };
-        return orchestrator.orchestrate(plan, ready, submit, announce);
+        return orchestrator.orchestrate(plan, able, submit, announce);
     }
 
     ManualClock clock;

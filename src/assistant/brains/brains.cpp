@@ -102,17 +102,19 @@ Task<> Brains::preparation() {
     co_await prepareLocalBrain(local, model_, projects());
 }
 
-QSet<AITarget> Brains::readyAgents() const {
-    QSet<AITarget> agents;
+QList<AITarget> Brains::signedInAgents() const {
+    QList<AITarget> agents, failed;
     for (const AITarget agent : enumValues<AITarget>) {
         if (!isCLI(agent))
             continue;
         const BrainStatus *const status =
             health_.statuses().ofAgent(QString(agentEntry(agent).program));
         if (!status || status->isReady() || status->state == BrainStatus::State::checking)
-            agents.insert(agent);
+            agents.append(agent);
+        else if (status->state != BrainStatus::State::signedOut)
+            failed.append(agent);
     }
-    return agents;
+    return agents + failed;
 }
 
 Task<> Brains::needLocal() {

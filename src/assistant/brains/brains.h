@@ -45,8 +45,9 @@ public:
     /// "Try again" is about that question.
     void noteUnanswered(const QString &question);
 
-    /// The coding agents, but for those that are known not to be signed in.
-    QSet<AITarget> readyAgents() const;
+    /// The coding agents, but for those that are known not to be signed in. Those that have failed
+    /// as brains come last.
+    QList<AITarget> signedInAgents() const;
 
     /// Looks for the local model anew, or waits for the look that is under way.
     Task<> checkLocal();

@@ -143,7 +143,7 @@ struct DeedDispatch::Handlers {
         return self.router_.delegate(d, order.hints, announce);
     }
     Outcome operator()(const deed::Orchestrate &d) const {
-        return ready(services.agents.orchestrate(d, order.hints, announce));
+        return self.router_.orchestrate(d, order.hints, announce);
     }
     Outcome operator()(const deed::Status &d) const {
         return ready(services.agents.reports().speakStatus(d.project));

@@ -42,6 +42,19 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
                               : DeedOutcome{.text = "stopped", .kind = DeedOutcome::Kind::refused};
 }
 
+Task<DeedOutcome> AgentRouter::orchestrate(deed::Orchestrate plan, RouteHints hints,
+                                           Announce announce) {
+    const int stops = stops_;
+    std::optional<AITarget> unknown; // the look for one finds all
+    for (const deed::Orchestrate::Task &task : plan.tasks)
+        if (const auto named = agentOfProgram(task.agent);
+            named && !agents_.installed().contains(*named))
+            unknown = named;
+    co_await agents_.lookAround(unknown);
+    co_return stops == stops_ ? agents_.orchestrate(plan, hints, announce)
+                              : DeedOutcome{.text = "stopped", .kind = DeedOutcome::Kind::refused};
+}
+
 void AgentRouter::lookAround(const std::optional<AITarget> &agent, std::function<void()> next) {
     preparing_.start(lookThen(agent, std::move(next)));
 }

@@ -30,7 +30,9 @@ public:
 
     /// With `Announce::yes` Vebo says who does it.
     Task<DeedOutcome> delegate(deed::Delegate work, RouteHints hints, Announce announce);
-    /// The same when that is known.
+    /// Several jobs at once, in the projects and for the agents that there are by now.
+    Task<DeedOutcome> orchestrate(deed::Orchestrate plan, RouteHints hints, Announce announce);
+    /// Like `delegate`, when the agents and projects are known.
     DeedOutcome handOut(const deed::Delegate &work, RouteHints hints, Announce announce);
 
     /// No model has answered: a coding agent gets what is work for one. False when it is none, or

@@ -204,7 +204,9 @@ DeedOutcome CodingJobs::orchestrate(const deed::Orchestrate &plan, const RouteHi
     const auto start = [&](AITarget agent, const Project &project, const QString &task) {
         submit({.agent = agent, .project = project, .task = task}, hints, Announce::no);
     };
-    return orchestrator_.orchestrate(plan, brains_.readyAgents() & installed(), start, announce);
+    QList<AITarget> agents = brains_.signedInAgents();
+    agents.removeIf([there = installed()](AITarget agent) { return !there.contains(agent); });
+    return orchestrator_.orchestrate(plan, agents, start, announce);
 }
 
 std::optional<ResumableSession> CodingJobs::sessionMeant() const {

@@ -964,6 +964,18 @@ TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {
     EXPECT_TRUE(hears("Push main of orto to origin? Say “confirm”."));
 }
 
+TEST_F(SeveralAgentsTest, SeveralJobsGoToTheAgentsThatAreNamed) {
+    const WorkspaceProject barn{
+        "barn"}; // Vebo hasn't seen it yet, and as a brain Claude has failed
+    modelServer.manners = {R"(call orchestrate {"tasks": [
+        {"project": "orto", "agent": "claude", "task": "fix {result Fixed.}"},
+        {"project": "barn", "agent": "codex", "task": "test {text Tested.}"}]})",
+                           "say YES"};
+    say("claude should fix the menu in orto while codex adds tests in barn");
+    EXPECT_TRUE(hears("Starting 2 jobs in parallel: orto with Claude Code, barn with Codex. I'll "
+                      "tell you when they finish."));
+}
+
 TEST_F(SeveralAgentsTest, TheQuestionNamesTheJobThatWouldStop) {
     say("claude code in orto write one {text Working.; wait 60}");
     say("codex in shop write two {text Working.; wait 60}");
