@@ -15,10 +15,10 @@ namespace vebo::sentences {
 
 namespace {
 
-/// "la pasta" without its article, as a name.
+/// "la pasta" without its article, as a name, and without "invece".
 std::optional<QString> label(const Found &found) {
     const Words named = found["label"], bare = found["bare label"];
-    return unlessEmpty((named ? named : bare).skip(V::beforeThings).name());
+    return unlessEmpty((named ? named : bare).skip(V::beforeThings).trim(V::instead).name());
 }
 
 Match startTimer(const Found &found) {
@@ -209,7 +209,7 @@ constexpr Sentence table[] = {
 
     {"quanti minuti mancano|timer attivi|(a che punto e|e finito) il timer|il timer e finito|"
      "[per] che ora e la sveglia|a che ora mi devo svegliare [{day}]|quanto [tempo] "
-     "(manca|resta|rimane) [(al|alla|del|della|sul|alla "
+     "(manca|resta|rimane) [ancora] [(al|alla|del|della|sul|alla "
      "fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|quanti|quante) (timer|sveglie) ho "
      "[impostato|impostate|attivi|attive|messo]|<mostra> [tutti|tutte] [<il>] [<mio>] "
      "(timer|sveglie) [impostati|impostate|attivi|attive]|([a] che ora|quando) "

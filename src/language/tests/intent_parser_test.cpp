@@ -146,6 +146,7 @@ TEST(IntentParser, GuessesWhatDoesNoHarm) {
     EXPECT_EQ(likely("put on some music for dinner"), Intent(intent::PlayMix{}));
     EXPECT_EQ(likely("annota il latte"), Intent(intent::Note{"il latte"}));
     EXPECT_EQ(likely("remind me to call dad"), Intent(intent::AddReminder{"call dad"}));
+    EXPECT_EQ(likely("svegliami alle 8 invece"), Intent(intent::Alarm{8, 0}));
     for (const char *text :
          {"ricordami di chiamare papà dopo cena", "remind me to call dad on sunday the 3rd",
           "cancel my 7 am alarm", "metti un timer", "metti in pausa il timer",

@@ -77,7 +77,8 @@ inline constexpr const char *plainCommands = R"(
 ["timerStatus"]
     quanto manca | quanto manca al timer | quanto manca alla sveglia | quanto tempo manca
     quanto tempo resta | quanto resta | che timer ho | timer attivi | how much time is left
-    how long is left | how much time left | time left | timer status | how long left
+    quanto manca ancora | how long is left | how much time left | time left | timer status
+    how long left
 ["volume","up"]
     alza il volume | alza volume | alza l audio | alza | volume su | piu volume
     volume piu alto | aumenta il volume | aumenta volume | volume up | turn up the volume

@@ -159,9 +159,11 @@ QString when(const CalendarEntry &entry, QDate today, bool tellsEnd) {
 }
 
 QString added(const CalendarEntry &entry, QDate today, bool isOnlyOnce) {
+    const QString told = CalendarTexts::entry(entry, today, entry.minutes > usualMinutes);
     return (isOnlyOnce ? localized("Segnato una volta sola: ", "Added only once: ")
                        : localized("Segnato: ", "Added: ")) +
-           CalendarTexts::entry(entry, today, entry.minutes > usualMinutes);
+           (entry.start ? told // else nothing reminds of it: "call Ann later"
+                        : told.chopped(1) + localized(", senza un orario.", ", with no time set."));
 }
 
 QString known(const CalendarEntry &entry, QDate today) {

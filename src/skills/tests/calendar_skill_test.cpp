@@ -119,7 +119,7 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     EXPECT_EQ(ask(deed::AddReminder{"call Marco", "2026-03-05 18:00"}),
               "Added: call Marco, today at 18:00.");
     ask(deed::AddReminder{"train", "2026-03-05 20:00"});
-    ask(deed::AddReminder{"milk"});
+    EXPECT_EQ(ask(deed::AddReminder{"milk"}), "Added: milk, with no time set.");
     EXPECT_EQ(ask(deed::Reminders()), "- today 18:00 call Marco\n- today 20:00 train\n- milk");
     EXPECT_EQ(ask(deed::Reminders{"today"}), "- today 18:00 call Marco\n- today 20:00 train");
     EXPECT_EQ(ask(deed::Reminders{"tomorrow"}), "You have no reminders tomorrow.");
