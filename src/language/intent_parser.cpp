@@ -152,7 +152,9 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
         if (auto *const asked = std::get_if<intent::Weather>(&next)) {
             if (asked->city && !led && !isCityAsked)
                 return std::nullopt; // "Perfect", after the answer
-            asked->city = asked->city ? asked->city : weather->city;
+            constexpr V::Phrase home[] = {"casa", "home", "qui", "here"};
+            if (!asked->city && !core.containsAnyOf(home))
+                asked->city = weather->city;
             asked->day = asked->day ? asked->day : weather->day;
         }
         return next;

@@ -101,6 +101,7 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
         {"what's the weather", "what about London", intent::Weather{"London", std::nullopt}},
         {"weather in Rome", "and on Friday?", intent::Weather{"Rome", "friday"}},
         {"my city is Oslo", "do I need a coat?", intent::Weather{"Oslo", std::nullopt}},
+        {"weather in Rome on friday", "and at home?", intent::Weather{std::nullopt, "friday"}},
         {"weather in Rome", "no, I meant Milan", intent::Weather{"Milan", std::nullopt}},
         {"che tempo fa a Roma", "volevo dire domani", intent::Weather{"Roma", "domani"}},
         {"weather in Paris, Texas", "and tomorrow?", intent::Weather{"Paris, Texas", "tomorrow"}},
