@@ -193,7 +193,13 @@ bool showsAgain(const QString &request) {
 bool copies(const QString &request) {
     static const sentences::Phrasing phrasing(
         "[perfetto|bene] (copia|copialo|copiala|copia (il testo|la risposta)) [negli appunti]",
-        "[perfect|great|good] copy [it|that|this|the text|the answer] [to [the|my] clipboard]");
+        "[perfect|great|good] copy [it|that|the text|the answer] [to [the|my] clipboard]");
+    return phrasing.fits(Request(request).wish(V::joints));
+}
+
+bool copiesMarked(const QString &request) {
+    static const sentences::Phrasing phrasing("copia (questo|questa) [negli appunti]",
+                                              "copy this [to [the|my] clipboard]");
     return phrasing.fits(Request(request).wish(V::joints));
 }
 

@@ -22,6 +22,8 @@ bool showsAgain(const QString &request);
 
 /// It is wanted on the clipboard: "perfect, copy it".
 bool copies(const QString &request);
+/// "Copy this": what is marked, or else the same.
+bool copiesMarked(const QString &request);
 
 /// It is to be read out: "read it to me".
 bool reads(const QString &request);

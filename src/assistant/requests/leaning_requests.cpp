@@ -301,10 +301,11 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
         wantedBack(Request(text).words()) && !services_.history.isNewest(History::Kind::text);
     if (TextRequest::showsAgain(text) && !mayBeOther && services_.result.showAgain())
         return true;
-    const bool isAnswered = services_.history.questionsSince(History::Kind::text) > 0;
-    if (TextRequest::copies(text) &&
-        services_.result.copy(isAnswered ? services_.model.voice().lastAnswer()
-                                         : services_.result.latest()))
+    if (TextRequest::copiesMarked(text)) {
+        tasks_.start(copyMarked(text, question));
+        return true;
+    }
+    if (TextRequest::copies(text) && copyLatest())
         return true;
     if (TextRequest::reads(text) && services_.history.isNewest(History::Kind::text) &&
         !services_.result.latest().isEmpty()) {
@@ -319,6 +320,23 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
         return false;
     tasks_.start(changeMarked(text, question));
     return true;
+}
+
+/// The last text or answer. False when there is none.
+bool LeaningRequests::copyLatest() {
+    const bool isAnswered = services_.history.questionsSince(History::Kind::text) > 0;
+    return services_.result.copy(isAnswered ? services_.model.voice().lastAnswer()
+                                            : services_.result.latest());
+}
+
+/// What is marked may also be the place of the last text.
+Task<> LeaningRequests::copyMarked(QString text, intent::Ask question) {
+    const auto marked = co_await services_.frontText.selection();
+    const bool isCopied = marked && services_.result.isOther(*marked)
+                              ? services_.result.copy(marked->text)
+                              : copyLatest();
+    if (!isCopied)
+        dispatch_.handle(text, question);
 }
 
 /// "Make it shorter" is about what is marked, or else about what a brain has said.

@@ -48,6 +48,8 @@ private:
     bool mayResume() const;
     bool mayPutOff() const;
     bool goOn(const QString &text, const intent::Ask &question);
+    bool copyLatest();
+    Task<> copyMarked(QString text, intent::Ask question);
     Task<> changeMarked(QString text, intent::Ask question);
 
     Services &services_;

@@ -63,6 +63,16 @@ TEST_F(TextTasksTest, ReplaceKeepsTheLineBreakThatWasSelectedAlong) {
     EXPECT_EQ(desktop->takeNotes().last(), "paste All good. Perché no?\n Ctrl+V");
 }
 
+TEST_F(TextTasksTest, WhatIsMarkedSinceIsCopiedBeforeTheLastText) {
+    answerTo("rewrite the selection");
+    for (const auto &[marked, copied] :
+         {std::pair("See you soon", "See you soon"), {"Dear Anna", "All good. Perché no?"}}) {
+        desktop->selection = marked;
+        answerTo("copy this");
+        EXPECT_EQ(desktop->clipboard, copied);
+    }
+}
+
 TEST_F(TextTasksTest, AnotherAccountInItsPlaceIsTold) {
     desktop->selection = "Please pay to 5522 81, by May 3.";
     providers.rest = "Paghi per favore a 5522 99, entro il 3 maggio.";

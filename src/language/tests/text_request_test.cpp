@@ -54,6 +54,8 @@ TEST(TextRequest, KnowsWhenItIsToBeCopied) {
         EXPECT_TRUE(TextRequest::copies(request)) << request;
     for (const char *request : {"copy the file to my desktop", "copia la cartella foto"})
         EXPECT_FALSE(TextRequest::copies(request)) << request;
+    for (const char *request : {"copy this", "copia questo"}) // which may be marked elsewhere
+        EXPECT_TRUE(TextRequest::copiesMarked(request) && !TextRequest::copies(request)) << request;
 }
 
 TEST(TextRequest, KnowsWhatChangesTheLastText) {
