@@ -71,6 +71,8 @@ void Confirmations::leave() {
 }
 
 bool Confirmations::hearLate(const Intent &answer) {
+    if (leftAt_ && isOneOf<intent::Deny>(answer))
+        end(); // a later yes is for something else
     const bool isYes =
         isOneOf<intent::Approve>(answer) || (isYesEnough_ && isOneOf<intent::Confirm>(answer));
     if (!isYes || !leftAt_ || io_.clock().uptime() - *leftAt_ > 1min)

@@ -51,14 +51,18 @@ TEST(SentenceFate, OneTableDecides) {
         {"I can't call them, but it's on your calendar.", heard, deed, Deeds::done, told},
         {"You have tea at five then.", held, deed, Deeds::done, told},
         {"It's on Friday.", held, deed, Deeds::done, {.known = "Friday", .alsoAsks = true}},
+        {"On which Friday?", held, deed, Deeds::done, told},
+        {"Anything else?", dropped, deed, Deeds::done, told},
         {"You have tea at five then.", heard, deed, Deeds::done, {.isTold = true, .isTrue = true}},
         {"Ada will come along.", dropped, deed, Deeds::done, {.isTold = true, .isTrue = false}},
         {"The sky is blue.", heard, deed, Deeds::done, {.isTold = true, .isAnswer = true}},
         // Nobody was told: a program has opened
         {"Here's the editor.", heard, deed, Deeds::done, {.known = "open the editor"}},
+        {"Lights off!", held, deed, Deeds::done, {.known = "lights off", .mayLack = true}},
         // Not all of it is done
         {"No more drilling, enjoy the day off!", dropped, deed, Deeds::failed, told},
         {"I can't call them, but it's off your calendar.", held, deed, Deeds::failed, told},
+        {"It is 384,400 km away.", held, deed, Deeds::failed, {.alsoAsks = true}},
         {"The pool opens at noon.", held, deed, Deeds::left, told},
         {"I'll remind you of the dentist.", dropped, deed, Deeds::left, told},
         {"Gone.", dropped, talk, Deeds::left, told},
@@ -83,7 +87,8 @@ TEST(SentenceFate, NobodyIsAskedAboutCourtesy) {
           "You're all set, have a great day!", "Happy to help!", "Is there anything else I can do?",
           "Certo!", "Ti serve altro?", "Buona giornata!", "Se hai bisogno di altro, sono qui.",
           "Sono a tua disposizione.", "Con piacere!", "Fammi sapere se ti serve altro.",
-          "Posso aiutarti con altro?", "Ci penso io!"})
+          "Posso aiutarti con altro?", "Ci penso io!", "Buon appetito!", "In bocca al lupo!",
+          "Sveglia impostata, dormi bene!"})
         EXPECT_FALSE(tellsMore(courtesy, "Added: Dinner, tomorrow at 20:00.")) << courtesy;
 }
 

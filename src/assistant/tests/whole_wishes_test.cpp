@@ -297,6 +297,25 @@ TEST_F(WholeWishesTest, OfSeveralOrdersNoneIsLostBecauseTheJudgeIsWrong) {
     EXPECT_EQ(timers(), "12:03 soup, 12:04 tea");
 }
 
+TEST_F(WholeWishesTest, ALateYesHasAQuestionAskedAgainUnlessANoCameBefore) {
+    const QString cancel = call("timer", R"("action": "cancel", "label": "eggs")");
+    const char *const question = "Cancel the timer 'eggs'?";
+    heard("ten minutes for the eggs, time them", {actions({eggs}), none});
+    judge = "NO";
+    const auto ask = [&] {
+        return heard("I don't like eggs", {actions({cancel}), actions({cancel})});
+    };
+    EXPECT_EQ(ask(), question);
+    heard("what time is it", {});
+    EXPECT_EQ(heard("yes", {}), question);
+    EXPECT_EQ(heard("no", {}), "Okay, I'll leave it.");
+    EXPECT_EQ(ask(), question);
+    heard("what time is it", {});
+    heard("no", {"All right."});
+    EXPECT_EQ(heard("yes", {"Good."}), "Good.");
+    EXPECT_EQ(timers(), "12:10 eggs");
+}
+
 TEST_F(WholeWishesTest, WhoIsToldOfATableThatNobodyHasBookedHearsThat) {
     const QString dinner =
         call("calendar", R"("action": "add", "title": "Da Mario", "start": "2026-03-06 20:00")");
@@ -312,6 +331,11 @@ TEST_F(WholeWishesTest, WhatMayBeMissingIsNotPassedOverInSilence) {
                               "asked for.";
     EXPECT_EQ(this->heard(request, {actions({tea, call("gym_planner", R"("at": 10)")}), none}),
               heard);
+    assistant->cancelTimer(model.everyday().timers().first().id);
+    EXPECT_EQ(
+        this->heard(request,
+                    {actions({tea}).replace("Done!", "Tea is on, the gym is booked!"), none, "NO"}),
+        heard);
     assistant->cancelTimer(model.everyday().timers().first().id);
     providers.setManners("*", {"rest", "503"});
     EXPECT_EQ(this->heard(request, {actions({tea})}), heard);

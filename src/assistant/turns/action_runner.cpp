@@ -230,7 +230,7 @@ Task<> ActionRunner::end(SharedTurn turn) {
         line = line.size() <= TurnSoFar::longestWord ? found : line + ' ' + found;
     else if (isMute && !turn->written.isEmpty() && !turn->check.isAsked())
         line = localized("Ecco qui.", "Here it is.");
-    else if (isMute && turn->isRefused)
+    else if (line.isEmpty() && turn->isRefused)
         line = localized("Ok, lascio stare.", "Okay, I'll leave it.");
     else if (isMute && !turn->isTold && !done.hasDeed() &&
              (words.wish() != DeedWish::none || turn->check.isAsked()))
@@ -262,13 +262,15 @@ TurnSoFar ActionRunner::Turn::soFar() const {
             .known = hints.said() + '\n' + done.settled().join('\n'),
             .isTold = isTold,
             .alsoAsks = WordsOfText(hints.said()).alsoAsk(),
-            .isUnchecked = check.isUnanswered()};
+            .isUnchecked = check.isUnanswered(),
+            .mayLack = check.isAsked()};
 }
 
 /// That something may be missing, and what of the brain's words may be untrue
 QString ActionRunner::Turn::doubts() const {
     const bool isUnclear = // what it wanted besides, or whether that is all
-        check.isUnanswered() || std::ranges::any_of(done.actions, &BrainAction::isUnknown);
+        hasLied || check.isUnanswered() ||
+        std::ranges::any_of(done.actions, &BrainAction::isUnknown);
     QStringList lines;
     if (isUnclear && done.hasDeed() && !DeedWish::isAskedBackOrRefused(words.heard()) &&
         check.mayLack(done))

@@ -12,14 +12,14 @@ namespace vebo {
 /// any deed.
 static bool isOfDeeds(const QString &word) {
     constexpr V::Phrase beside[] = {
-        "aiutarti",     "anything", "bene",   "bisogno", "buon",     "buona",  "course",
-        "disposizione", "ecco",     "else",   "enjoy",   "fammi",    "fatto",  "giornata",
-        "go",           "got",      "hai",    "happy",   "help",     "here",   "impostato",
-        "know",         "let",      "luck",   "miss",    "need",     "notte",  "penso",
-        "perfect",      "piacere",  "posso",  "problem", "problema", "pronta", "pronto",
-        "qui",          "ready",    "sapere", "segnato", "serata",   "serve",  "sistemato",
-        "sleep",        "sorted",   "subito", "tua",     "tue",      "tuo",    "tuoi",
-        "welcome",      "well",
+        "aiutarti", "anything", "appetito",     "bene",      "bisogno", "bocca",   "buon",
+        "buona",    "course",   "disposizione", "dormi",     "ecco",    "else",    "enjoy",
+        "fammi",    "fatto",    "giornata",     "go",        "got",     "hai",     "happy",
+        "help",     "here",     "impostato",    "know",      "let",     "luck",    "lupo",
+        "miss",     "need",     "notte",        "penso",     "perfect", "piacere", "posso",
+        "problem",  "problema", "pronta",       "pronto",    "qui",     "ready",   "sapere",
+        "segnato",  "serata",   "serve",        "sistemato", "sleep",   "sorted",  "subito",
+        "tua",      "tue",      "tuo",          "tuoi",      "welcome", "well",
     };
     const QString verb = word.chopped(word.endsWith("ed") ? 2 : 0);
     const QStringView view = word;
@@ -59,6 +59,11 @@ static bool mayReply(const QString &sentence) {
            std::ranges::none_of(TextNormalizer::words(sentence), isOfDeeds);
 }
 
+/// "Which gym?", unlike "Anything else?"
+static bool asksAbout(const QString &known, const QString &sentence) {
+    return sentence.endsWith('?') && WordsOfText(known).shareOf(sentence) > 0;
+}
+
 Fate fateOf(const QString &sentence, const TurnSoFar &turn) {
     using enum Fate;
     using enum TurnSoFar::Deeds;
@@ -68,7 +73,7 @@ Fate fateOf(const QString &sentence, const TurnSoFar &turn) {
     const Fate ifTrue = !turn.isTrue ? held : *turn.isTrue ? heard : dropped;
     const bool tells = // and not only "Gone."
         (sentence.size() > turn.longestWord && tellsMore(sentence, turn.known)) ||
-        ((onlyAsks || turn.alsoAsks) && mayReply(sentence));
+        asksAbout(turn.known, sentence) || ((onlyAsks || turn.alsoAsks) && mayReply(sentence));
     const bool isRefusal = DeedWish::isRefusal(sentence);
     const bool isMeant = turn.isAnswer || turn.deeds == read;
     const bool isClaim = turn.wish == DeedWish::deed && !isMeant && !turn.isUnchecked;
@@ -91,10 +96,13 @@ Fate fateOf(const QString &sentence, const TurnSoFar &turn) {
             return heard;
         if (tells)
             return ifTrue;
-        return turn.deeds == done && !turn.isTold && sentence.size() > turn.longestWord ? heard
-                                                                                        : dropped;
+        if (turn.deeds == left || turn.isTold || sentence.size() <= turn.longestWord)
+            return dropped;
+        return turn.mayLack ? ifTrue : heard;
     case failed: // what was said before that came too early
-        return turn.isAnswer && isRefusal ? heard : turn.isAnswer || isRefusal ? ifTrue : dropped;
+        return turn.isAnswer && isRefusal                               ? heard
+               : turn.isAnswer || isRefusal || (turn.alsoAsks && tells) ? ifTrue
+                                                                        : dropped;
     }
     return dropped;
 }

@@ -34,6 +34,7 @@ struct TurnSoFar {
     QString heard = {};              ///< what of that was heard
     bool isAnswer = false;           ///< the user waits for it, says the brain when it is asked
     bool isUnchecked = false;        ///< the brain was asked, and has given no answer
+    bool mayLack = false;            ///< not all that the user wants may be done
     std::optional<bool> isTrue = {}; ///< says the judge
 
     static constexpr qsizetype longestWord = 8; ///< "Done.", which tells nothing
