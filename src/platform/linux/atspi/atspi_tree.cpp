@@ -188,6 +188,8 @@ private:
                            : hasTick      ? Role::checkbox
                            : isDialog     ? Role::dialog
                                           : roleOf(visit->roleNumber, states, visit->within);
+        if (!visit->isShown && visit->node.role == Role::webArea && visit->within != Within::page)
+            return; // of another of the browser's tabs, which has nothing to do with this one
         if (visit->parent && visit->parent->node.role == Role::field) { // the buttons inside it
             if (visit->roleNumber != icon && visit->node.role != Role::button)
                 return;
