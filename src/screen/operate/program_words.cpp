@@ -82,9 +82,11 @@ QList<TextBox> corrected(const QList<TextBox> &seen, const QList<TextBox> &told)
         QRectF inSight;
         left.removeIf([&](const TextBox &line) {
             const QSet<QString> own = UIMap::stems(line.text);
-            const bool isPartOfIt = text.frame.contains(line.frame.center()) && !own.isEmpty() &&
-                                    2 * (own & words).size() >= own.size();
-            inSight |= isPartOfIt ? line.frame : QRectF();
+            const bool isSmall = own.isEmpty(); // "We", which may stand in many texts
+            const bool isPartOfIt =
+                text.frame.contains(line.frame.center()) &&
+                (isSmall ? text.text.contains(line.text) : 2 * (own & words).size() >= own.size());
+            inSight |= isPartOfIt && !isSmall ? line.frame : QRectF();
             return isPartOfIt;
         });
         if (!inSight.isNull())
@@ -131,12 +133,13 @@ QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const Q
         QString text;
         qsizetype number;
         double distance;
+        const TextBox *paragraph;
     };
     QList<Sentence> all, told;
     for (const TextBox &one : std::as_const(paragraphs))
         for (const QString &sentence : one.text.split(end, Qt::SkipEmptyParts))
             for (const auto &some : part.globalMatch(sentence))
-                all += {some.captured().trimmed(), all.size(), distance(one.frame, place)};
+                all += {some.captured().trimmed(), all.size(), distance(one.frame, place), &one};
     stableSort(all, [](const Sentence &one) {
         return std::pair(!says(one.text, V::grave), one.distance);
     });
@@ -146,9 +149,13 @@ QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const Q
             told += one;
     stableSort(told, &Sentence::number);
     QString text;
-    for (qsizetype next = 0; const Sentence &one : std::as_const(told)) {
-        text += (one.number == next ? " " : " … ") + one.text;
-        next = one.number + 1;
+    const Sentence *last = nullptr;
+    for (const Sentence &one : std::as_const(told)) {
+        const bool isNext = one.number == (last ? last->number + 1 : 0);
+        const bool isRunOn = // for whoever only hears it
+            last && last->paragraph != one.paragraph && text.back().isLetterOrNumber();
+        text += (!isNext ? " … " : isRunOn ? ". " : " ") + one.text;
+        last = &one;
     }
     return text.trimmed();
 }

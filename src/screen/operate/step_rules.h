@@ -21,6 +21,7 @@ struct Step {
     std::optional<bool> isOn = {}; ///< what it turns on or off, if that is known
     QStringList chosen = {};       ///< what is ticked or selected, also out of sight
     QStringList entered = {};      ///< what stands in the fields
+    QStringList filledIn = {};     ///< of these, the lines of the form to which it belongs
     QString around = {};           ///< all that can be read there, with a mark in its place
     QString says = {};             ///< what its dialog says of it, or its page near it
     bool isInDialog = false;

@@ -33,6 +33,8 @@ struct WindowContent {
     QMap<QString, QStringList> shortcuts = {};
     QList<QRectF> dialogs = {}; ///< inside the window
     QList<QRectF> parts = {};   ///< pages and bars, which speak of what stands in them
+    QList<QRectF> pages = {};
+    bool isForm = true; ///< without commands or a page
 
     /// The picture shows most of what the program tells, too.
     void addText(TextBox text) {
@@ -54,6 +56,26 @@ struct WindowContent {
             if (!isKnown || !one.list || isInUse(one))
                 names += one.name;
         return names;
+    }
+
+    /// The innermost dialog around a place, or the whole window
+    QRectF dialogAround(const QPointF &place, const QRectF &window) const {
+        const auto area = [](const QRectF &one) { return one.width() * one.height(); };
+        QRectF inner = window;
+        for (const QRectF &one : dialogs)
+            if (one.contains(place) && area(one) < area(inner))
+                inner = one;
+        return inner;
+    }
+
+    /// Its fields go with the step. Those of a program's own window tell of a folder or a zoom.
+    QRectF formAround(const QPointF &place, const AppWindow &window) const {
+        const QRectF dialog = dialogAround(place, window.frame);
+        if (window.isDialog || dialog != window.frame)
+            return dialog;
+        const auto page =
+            std::ranges::find_if(pages, [&](const QRectF &one) { return one.contains(place); });
+        return page != pages.end() ? *page : isForm ? window.frame : QRectF();
     }
 
     /// The words of a paragraph are in its place.
@@ -89,6 +111,9 @@ struct WindowContent {
         if (node.role == dialog && node.frame)
             dialogs += *node.frame;
         const auto isAround = [&](const QRectF &part) { return part.contains(place.center()); };
+        if (node.role == webArea && node.frame)
+            pages += *node.frame;
+        isForm = isForm && node.role != menuBar && node.role != toolBar && node.role != webArea;
         if ((node.role == webArea || node.role == toolBar) && node.frame &&
             std::ranges::none_of(parts, isAround))
             parts += *node.frame;
@@ -133,11 +158,7 @@ bool isForAll(const Step &step) {
 void readWords(Step &step, QList<TextBox> lines, const WindowContent &content) {
     const AppWindow &window = step.app.frontWindow();
     const QRectF place = placeOf(step).value_or(window.frame);
-    const auto area = [](const QRectF &one) { return one.width() * one.height(); };
-    QRectF inner = window.frame;
-    for (const QRectF &one : content.dialogs)
-        if (one.contains(place.center()) && area(one) < area(inner))
-            inner = one;
+    const QRectF inner = content.dialogAround(place.center(), window.frame);
     lines.removeIf([&](const TextBox &line) { return !inner.contains(line.frame.center()); });
     step.isInDialog = window.isDialog || inner != window.frame;
     const bool deletes = says(pressedBy(step), V::deleting); // a bar may tell how much
@@ -198,10 +219,20 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     if (!targetOf(step.action) && !pressed.isEmpty())
         step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
     step.chosen = content.chosenNames();
+    const QRectF form = content.formAround(placeOf(step).value_or(window.frame).center(), window);
     constexpr qsizetype mostFields = 40;
-    for (const UINode *field : content.fields.first(std::min(mostFields, content.fields.size())))
-        if (!field->isMultiLine || (field->frame && window.frame.contains(field->frame->center())))
-            step.entered += (co_await programs.content(field->element)).value_or("").simplified();
+    for (const UINode *field : content.fields.first(std::min(mostFields, content.fields.size()))) {
+        const QPointF middle = field->frame.value_or(QRectF()).center();
+        if (field->isMultiLine && !(field->frame && window.frame.contains(middle)))
+            continue;
+        step.entered += (co_await programs.content(field->element)).value_or("").simplified();
+        const bool isWritten = field->isFocused && !writtenBy(step.action).isEmpty();
+        if (!field->isMultiLine && !isWritten && field->frame && form.contains(middle) &&
+            !step.entered.last().isEmpty())
+            step.filledIn += step.entered.last();
+    }
+    if (step.says.isEmpty() && !step.filledIn.isEmpty()) // "Bank transfer", which is no dialog
+        step.says = window.title;
     const auto target = targetOf(step.action);
     const auto place =
         target && !step.look.element(*target) ? step.look.point(*target) : std::nullopt;

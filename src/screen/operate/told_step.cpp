@@ -217,13 +217,14 @@ QString tellPlace(const Step &step) {
     const bool isTold = control.label.isEmpty() || beside == control.label ||
                         step.says.contains(beside) ||
                         (isRow && std::ranges::count_if(step.look.shown, isCalledSo) < 2);
+    const QStringList with = step.chosen + (onlyWrites ? QStringList() : step.filledIn);
     return (isTold ? QString() : toldAround(beside, 100, {", accanto a «%1»", ", beside “%1”"})) +
            (onlyWrites
                 ? QString()
                 : toldAround(step.says, 500, {", dove c'è scritto «%1»", ", where it says “%1”"})) +
            (isRow && isOneOf<act::Point>(step.action)
                 ? QString()
-                : toldAround(step.chosen.join(", "), 200, {", con «%1»", ", with “%1”"}));
+                : toldAround(with.join(", "), 200, {", con «%1»", ", with “%1”"}));
 }
 
 QString tellPasted(const Step &step) {

@@ -550,6 +550,21 @@ TEST_F(HandTest, TellsOfAWindowOnlyWhatConcernsTheStep) {
     }
 }
 
+TEST_F(HandTest, TellsWhatIsFilledInWhereItGoesWithTheStep) {
+    brain.opinion = "NO";
+    std::vector<UINode> &window = screen.controls[1].children;
+    window.push_back(fakeNode(UINode::Role::field, "Amount", QRectF(280, 600, 40, 20)));
+    screen.contents[window.back().element.path] = "5000";
+    for (const bool isDialog : {false, true}) { // elsewhere it may be a zoom
+        desktop.openWindows[0].isDialog = isDialog;
+        guide.operate("send 50 euro");
+        acts("{'action': 'click', 'id': <Send>}");
+        EXPECT_EQ(io.spoken.last().contains("click “Send”, with “5000”"), isDialog)
+            << qPrintable(io.spoken.last());
+        answers(Grant::notNow);
+    }
+}
+
 TEST_F(HandTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
     brain.opinion = "NO";
     const UINode window = screen.controls[1];

@@ -49,6 +49,17 @@ TEST(ProgramWords, AreWholeWhereTheyAreHardToRead) {
     EXPECT_EQ(textsOf(lines, &TextBox::text), (QStringList{told.text, drawn.text}));
 }
 
+TEST(ProgramWords, ReadSmallWordsOnce) {
+    const TextBox told = line("We deliver to your home", 300, 500), hidden = line("We", 300, 450);
+    const QList<TextBox> seen{line("We", 300, 500, 20), line("deliver to your home", 330, 500)};
+    EXPECT_EQ(textsOf(corrected(seen, {told, hidden}), &TextBox::text), QStringList(told.text));
+}
+
+TEST(ProgramWords, PauseBetweenParagraphs) {
+    const QList<TextBox> lines{line("Amount in euros", 0, 900), line("To this account", 0, 800)};
+    EXPECT_EQ(wordsAround({}, lines, ok, true), "Amount in euros. To this account");
+}
+
 TEST(ProgramWords, AreSentencesAndAmounts) {
     const struct {
         const char *text;
