@@ -114,8 +114,9 @@ QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const Q
         const auto on = look.around(line.frame.center());
         if (!on || on->kind == Kind::text || on->kind == Kind::link)
             return false;
+        const bool isBehind = on->frame != place && on->frame->contains(place); // "Discard it?"
         if (on->kind == Kind::field)
-            return !(on->isReadOnly && isDialog);
+            return !isBehind && !(on->isReadOnly && isDialog);
         return TextNormalizer::normalize(on->label) == TextNormalizer::normalize(line.text) ||
                on->frame->height() < 3 * line.frame.height(); // else a page puts all on a "button"
     };

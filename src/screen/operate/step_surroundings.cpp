@@ -159,7 +159,17 @@ void readWords(Step &step, QList<TextBox> lines, const WindowContent &content) {
     const AppWindow &window = step.app.frontWindow();
     const QRectF place = placeOf(step).value_or(window.frame);
     const QRectF inner = content.dialogAround(place.center(), window.frame);
-    lines.removeIf([&](const TextBox &line) { return !inner.contains(line.frame.center()); });
+    const auto isWritten = [&](const TextBox &line) { // by the user, and nothing that lies over it
+        const auto holdsIt = [&](const UIControl &one) { // a label may be read along
+            return one.kind == UIControl::Kind::field && !one.isReadOnly && one.frame &&
+                   (*one.frame & line.frame).width() > line.frame.width() / 3;
+        };
+        return std::ranges::any_of(step.look.shown, holdsIt) &&
+               !textsOf(content.told, &TextBox::text).contains(line.text);
+    };
+    lines.removeIf([&](const TextBox &line) {
+        return !inner.contains(line.frame.center()) || isWritten(line);
+    });
     step.isInDialog = window.isDialog || inner != window.frame;
     const bool deletes = says(pressedBy(step), V::deleting); // a bar may tell how much
     if (!step.isInDialog)

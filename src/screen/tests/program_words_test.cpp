@@ -32,6 +32,13 @@ TEST(ProgramWords, AreThoseOfTheOwnWindow) {
     EXPECT_EQ(look.beside({.frame = ok}, false), "");
 }
 
+TEST(ProgramWords, MayStandOverAField) {
+    const UIControl field{.kind = UIControl::Kind::field, .frame = QRectF(0, 0, 900, 900)};
+    const QList<TextBox> lines{line("Your draft will be lost.", 310, 440)};
+    EXPECT_EQ(wordsAround({.shown = {field}}, lines, ok, false), lines[0].text);
+    EXPECT_EQ(wordsAround({.shown = {field}}, lines, *field.frame, false), "");
+}
+
 TEST(ProgramWords, AreNotThoseOfAHighButton) {
     const QRectF high(600, 410, 80, 70);
     const ScreenLook look{
