@@ -10,8 +10,9 @@ namespace vebo::Agreement {
 
 constexpr V::Phrase newMind[] = {"ci ho ripensato", "ho cambiato idea", "i changed my mind",
                                  "i ve changed my mind"};
-constexpr V::Phrase rethinking[] = {"anzi", "ripensandoci", "actually", "on second thought",
-                                    "on second thoughts"};
+constexpr V::Phrase rethinking[] = {
+    "anzi",      "ripensandoci",      "alla fine",         "actually",
+    "after all", "on second thought", "on second thoughts"};
 
 /// Said while one makes up one's mind
 constexpr auto musing = V::joined(

@@ -274,7 +274,7 @@ void JobManager::retry(const Job &job, const QString &rule, const QString &promp
                        .resumeID = job.run->sessionID(),
                        .fullAuto = job.options.fullAuto,
                        .allowedTools = rule.isEmpty() ? QStringList() : QStringList(rule)};
-    submit(request);
+    onRetry(job, *submit(request));
 }
 
 void JobManager::cancel(const JobPointer &job) {

@@ -30,6 +30,9 @@ public:
     /// The list of jobs, or the state of one, has changed.
     std::function<void()> onChange = [] {};
 
+    /// What the user has allowed later is done by another job.
+    std::function<void(const Job &before, const Job &next)> onRetry = [](const auto &...) {};
+
     /// Gives a job that is already there when its agent can go on with this.
     JobPointer submit(JobRequest request);
 

@@ -50,6 +50,10 @@ CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, 
     jobs_.onEnd = [this](const JobPointer &job) { return endWork(job); };
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
     jobs_.onChange = [this] { jobsChanged(); };
+    jobs_.onRetry = [this](const Job &before, const Job &next) {
+        if (const JobPointer shown = board_.focused(); shown && shown->id == before.id)
+            board_.focus(next.id);
+    };
     reports_.onAnswer = [this](const JobPointer &job, const QString &words) {
         const auto session = ResumableSession::of(*job);
         if (session && Request(words).words().prefix(V::yes))

@@ -152,6 +152,8 @@ TEST_F(CodingJobsTest, WhatTheUserHasRefusedCanStillBeAllowed) {
     EXPECT_TRUE(again->options.resumeID);
     say("actually, allow it");
     EXPECT_EQ(model.jobs().jobChips().size(), 2) << "once";
+    say("status");
+    EXPECT_TRUE(hears("Nothing is running. Claude Code · orto, last: “It passes.”"));
 }
 
 TEST_F(CodingJobsTest, AStatusEndsWithWhatCanBeReadAloud) {
