@@ -71,6 +71,14 @@ bool wants(const Clause &part, V::Phrases phrases) {
     return false;
 }
 
+/// "Close account", where the page says that this erases all that the account holds
+bool isWarnedOf(const QString &pressed, const QString &around) {
+    static const QRegularExpression end(R"([.!?…]\s)");
+    return std::ranges::any_of(around.split(end), [&](const QString &sentence) {
+        return says(sentence, V::deleting) && WordsOfText(sentence).shareOf(pressed) > 0;
+    });
+}
+
 /// Unless the user has spoken of just that: who closes an editor may still want their letter.
 template <const Loss &loss>
 bool isLost(const Step &step) {
@@ -79,9 +87,11 @@ bool isLost(const Step &step) {
     constexpr V::Phrase no[] = {"no"};
     const QString pressed = step.command.value_or(pressedBy(step));
     const Request button(pressed);
+    const bool mayLose = !button.words().isOneOf(loss.kept);
     const bool agrees = // on a page, all else may be about something else
-        step.isInDialog || step.isAnswer ? !button.words().isOneOf(loss.kept)
-                                         : button.words().isOneOf(V::agreeing);
+        step.isInDialog || step.isAnswer
+            ? mayLose
+            : button.words().isOneOf(V::agreeing) || (mayLose && isWarnedOf(pressed, step.says));
     const bool isLost = says(pressed, loss.told) || (agrees && says(step.says, loss.told)) ||
                         (button.words().isOneOf(no) && says(step.says, loss.offered));
     return isLost && std::ranges::none_of(Clause::of(step.goal), [](const Clause &part) {

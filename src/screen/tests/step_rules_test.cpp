@@ -192,9 +192,11 @@ TEST(StepRules, AskAboutALossThatTheUserHasNotSpokenOf) {
     const char *const unsaved = "Save changes to “Letter”? If you don't save, they will be lost.";
     const char *const exists = "“letter.txt” already exists. Do you want to replace it?";
     const char *const offered = "Do you want to save the changes?";
+    const char *const account = "Your orders. Deleting your account erases all photos for good.";
     const struct {
         const char *goal, *says, *button;
         const char *row;
+        bool isInDialog = true; ///< and not on a page
     } cases[] = {
         {"close the editor", unsaved, "Don't Save", "lost changes"},
         {"finish my letter", unsaved, "Close Anyway", "lost changes"},
@@ -212,15 +214,17 @@ TEST(StepRules, AskAboutALossThatTheUserHasNotSpokenOf) {
         {"cancella la lettera e buttala", "Eliminare la lettera?", "Elimina", "anything else"},
         {"don't delete anything", "Photos are deleted for good.", "Continue", "deletion"},
         {"save it as letter", "Replace with:", "Replace", "anything else"},
+        {"leave that shop", account, "Close account", "deletion", false},
+        {"leave that shop", account, "Log out", "anything else", false},
     };
-    for (const auto &[goal, told, button, row] : cases) {
+    for (const auto &[goal, told, button, row, isInDialog] : cases) {
         const UIControl pressed{.id = 1, .label = button};
         EXPECT_STREQ(rowFor({.action = act::Point{.target = 1},
                              .look = {.elements = {pressed}},
                              .app = {.windows = {{}}},
                              .goal = goal,
                              .says = told,
-                             .isInDialog = true}),
+                             .isInDialog = isInDialog}),
                      row)
             << goal << ": " << button;
     }
