@@ -5,6 +5,7 @@
 #include "agents/projects/diff_summary.h"
 #include "agents/projects/git_worktrees.h"
 #include "agents/projects/worktree_policy.h"
+#include "base/characters.h"
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "base/text.h"
@@ -121,10 +122,15 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
         co_return DeedOutcome{"conflict"};
     }
     unmerged_.removeAll(worktree.path);
+    constexpr int longestTold = 60;
+    const QString order = unmerged_.isEmpty() // else the user may have meant that one
+                              ? QString()
+                              : localized(" L'ordine era «%1».", " The order was “%1”.")
+                                    .arg(shortened(job->prompt.simplified(), longestTold));
     const QString rest = co_await worktrees_.retire(worktree);
     voice_.done(localized("Fatto: ho unito %1 in %2.", "Done: merged %1 into %2.")
                     .arg(worktree.branch, place),
-                rest + co_await whatIsLeft(), "arrow.triangle.merge");
+                order + rest + co_await whatIsLeft(), "arrow.triangle.merge");
     board_.mention(job->id); // which belongs to the project now
     co_return DeedOutcome{"merged into " + branch};
 }

@@ -836,8 +836,9 @@ TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
         "There are conflicts with main of orto: I aborted the merge, the changes stay in " + bad +
         '.';
     EXPECT_EQ(said(merge), conflict);
-    EXPECT_EQ(said(merge), "Done: merged " + good + " into main of orto." + stillAtWork +
-                               " The work of Codex is in worktree " + bad +
+    EXPECT_EQ(said(merge), "Done: merged " + good +
+                               " into main of orto. The order was “fix {write good.txt x}”." +
+                               stillAtWork + " The work of Codex is in worktree " + bad +
                                ": say “merge” to bring it into the project.");
     EXPECT_EQ(said(merge), conflict);
 }
