@@ -1,7 +1,6 @@
 #include "agents/approvals/refused_request.h"
 
 #include "language/agreement.h"
-#include "language/vocabulary/answers.h"
 #include "language/words.h"
 #include "model/skill_io.h"
 

@@ -34,12 +34,16 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Cod
     , text_(text)
     , question_(io) {}
 
+/// While it was to wait
+static DeedOutcome stopped() {
+    return {.text = "stopped", .kind = DeedOutcome::Kind::refused};
+}
+
 Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, Announce announce) {
     const int stops = stops_;
     const auto wanted = DecisionValidator::agent(work.agent);
     co_await agents_.lookAround(hints.agent ? hints.agent : wanted);
-    co_return stops == stops_ ? handOut(work, hints, announce)
-                              : DeedOutcome{.text = "stopped", .kind = DeedOutcome::Kind::refused};
+    co_return stops == stops_ ? handOut(work, hints, announce) : stopped();
 }
 
 Task<DeedOutcome> AgentRouter::orchestrate(deed::Orchestrate plan, RouteHints hints,
@@ -51,8 +55,7 @@ Task<DeedOutcome> AgentRouter::orchestrate(deed::Orchestrate plan, RouteHints hi
             named && !agents_.installed().contains(*named))
             unknown = named;
     co_await agents_.lookAround(unknown);
-    co_return stops == stops_ ? agents_.orchestrate(plan, hints, announce)
-                              : DeedOutcome{.text = "stopped", .kind = DeedOutcome::Kind::refused};
+    co_return stops == stops_ ? agents_.orchestrate(plan, hints, announce) : stopped();
 }
 
 void AgentRouter::lookAround(const std::optional<AITarget> &agent, std::function<void()> next) {

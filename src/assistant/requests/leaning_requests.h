@@ -1,18 +1,11 @@
 #pragma once
 
+#include "assistant/requests/taking_back.h"
 #include "base/clock.h"
-#include "base/task_queue.h"
-#include "language/intent_parser.h"
-#include "language/words.h"
-#include "model/history.h"
-#include "model/questions/question.h"
 
 namespace vebo {
 
-class BrainTurns;
-class DeedPerformer;
 class IntentDispatch;
-struct Services;
 
 /// Words that lean on something are for what they name, or else for the newest thing of all: done,
 /// rung, written, said or asked. If they fit that thing wholly, Vebo does it at once; else a model
@@ -26,21 +19,12 @@ public:
     /// False when it is no such request, or when the intent now says what is meant.
     bool take(const Request &said, Intent &intent);
 
-    static QString nothingToTakeBack();
-
     /// The next request goes on from these words.
     void begin(const QString &words);
     QString takeBeginning();
 
 private:
     bool onceMore(const Words &said);
-    bool takeBack(const Request &said, Intent &intent);
-    bool isForAnswer(const Intent &intent) const;
-    Task<> takeBack(BackWish wish, QString words);
-    Task<> takeBack(History::Meant meant, QString words);
-    void askBefore(const History::Meant &meant, BackWish wish);
-    void askWhich(const History::Entry &last, const History::Entry &ended);
-    void ask(const QString &question, Question::Answer answer);
     bool whatPlays(const Words &said);
     bool leavesDayOpen(const Intent &intent) const;
     bool talkNamesDay() const;
@@ -53,12 +37,10 @@ private:
     Task<> changeMarked(QString text, intent::Ask question);
 
     Services &services_;
-    DeedPerformer &deeds_;
     BrainTurns &turns_;
     IntentDispatch &dispatch_;
-    Question question_;
+    TakingBack takingBack_;
     TaskGroup tasks_;
-    TaskQueue takingBack_;
     std::pair<QString, milliseconds> beginning_; ///< and when it was chosen
 };
 

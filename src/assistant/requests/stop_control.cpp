@@ -1,7 +1,7 @@
 #include "assistant/requests/stop_control.h"
 
 #include "agents/projects/project_registry.h"
-#include "assistant/requests/leaning_requests.h"
+#include "assistant/requests/taking_back.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/enumeration.h"
@@ -87,7 +87,7 @@ void StopControl::cancel(const QString &words) {
     else if (isAboutJob)
         services_.agents.stopper().stopNewest();
     else if (!wasAtWork && wantedBack(Request(words).words()) == BackWish::undo) // "annulla"
-        services_.io.fail(LeaningRequests::nothingToTakeBack());
+        services_.io.fail(TakingBack::nothingLeft());
     else if (!wasAtWork && !(Request(words).words().containsAnyOf(stopping) && stopLast()))
         tellWhatGoesOn();
 }

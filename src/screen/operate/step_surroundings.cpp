@@ -7,125 +7,13 @@
 #include "language/vocabulary/pressing.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
-#include "screen/operate/key_combo.h"
 #include "screen/operate/program_words.h"
+#include "screen/operate/window_content.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
 
 namespace {
-
-struct Chosen {
-    QString name;
-    QRectF place;
-    const UINode *list; ///< that holds the row; null for a tick
-};
-
-/// What a window holds, also out of sight
-struct WindowContent {
-    const ScreenLook &look;
-    QList<const UINode *> fields = {};
-    QList<Chosen> chosen = {};
-    const UINode *listInUse = nullptr; ///< it has the keyboard
-    QList<TextBox> texts = {};
-    QList<TextBox> told = {};                      ///< of the texts, as the program has them
-    QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
-    QMap<QString, QStringList> shortcuts = {};
-    QList<QRectF> dialogs = {}; ///< inside the window
-    QList<QRectF> parts = {};   ///< pages and bars, which speak of what stands in them
-    QList<QRectF> pages = {};
-    bool isForm = true; ///< without commands or a page
-
-    /// The picture shows most of what the program tells, too.
-    void addText(TextBox text) {
-        text.text.remove(placeInText); // a page may write it, too
-        const auto isSame = [&](const TextBox &other) {
-            return other.text == text.text && other.frame.intersects(text.frame);
-        };
-        if (std::ranges::none_of(texts, isSame))
-            texts += text;
-    }
-
-    /// What is selected in other lists, such as the places beside the files, isn't meant.
-    QStringList chosenNames() const {
-        const auto isInUse = [this](const Chosen &one) { return one.list == listInUse; };
-        const bool isKnown = listInUse && (listInUse->role == UINode::Role::other ||
-                                           std::ranges::any_of(chosen, isInUse));
-        QStringList names;
-        for (const Chosen &one : chosen)
-            if (!isKnown || !one.list || isInUse(one))
-                names += one.name;
-        return names;
-    }
-
-    /// The innermost dialog around a place, or the whole window
-    QRectF dialogAround(const QPointF &place, const QRectF &window) const {
-        const auto area = [](const QRectF &one) { return one.width() * one.height(); };
-        QRectF inner = window;
-        for (const QRectF &one : dialogs)
-            if (one.contains(place) && area(one) < area(inner))
-                inner = one;
-        return inner;
-    }
-
-    /// Its fields go with the step. Those of a program's own window tell of a folder or a zoom.
-    QRectF formAround(const QPointF &place, const AppWindow &window) const {
-        const QRectF dialog = dialogAround(place, window.frame);
-        if (window.isDialog || dialog != window.frame)
-            return dialog;
-        const auto page =
-            std::ranges::find_if(pages, [&](const QRectF &one) { return one.contains(place); });
-        return page != pages.end() ? *page : isForm ? window.frame : QRectF();
-    }
-
-    /// The words of a paragraph are in its place.
-    void add(const UINode &node, const QRectF &place, const UINode *parent = nullptr,
-             const QString &menu = {}) {
-        const QString path = menu + ' ' + node.name;
-        using enum UINode::Role;
-        // Of a row with several cells, the first one names it.
-        const auto isSameRow = [&](const Chosen &other) {
-            return node.isCell && other.list == parent &&
-                   std::abs(place.center().y() - other.place.center().y()) < 5;
-        };
-        const bool isPartOfRow = parent && parent->role == row;
-        const bool isNamingRow = node.role == row && node.frame && !(isPartOfRow && parent->isOn) &&
-                                 std::ranges::none_of(chosen, isSameRow);
-        if (node.isFocused && !isPartOfRow)
-            listInUse = node.role == row ? parent : &node;
-        const auto *named = node.find([](const UINode &one) { return !one.name.isEmpty(); });
-        const QString name = named                   ? named->name.simplified()
-                             : node.role == checkbox ? look.beside({.frame = node.frame})
-                                                     : QString();
-        if (node.isOn && !name.isEmpty() && menu.isEmpty() &&
-            (node.role == checkbox || node.role == menuItem || isNamingRow))
-            chosen += {name, place, node.role == row ? parent : nullptr};
-        if (node.role == checkbox && !name.isEmpty())
-            for (const QString &one : {name, path})
-                ticks.insert(TextNormalizer::normalize(one), node.isOn);
-        const auto keys = KeyCombo::parse(node.shortcut);
-        if (keys && node.isEnabled && !name.isEmpty())
-            shortcuts[KeyCombo::symbol(*keys)] += name;
-        if (node.role == field)
-            fields += &node;
-        if (node.role == dialog && node.frame)
-            dialogs += *node.frame;
-        const auto isAround = [&](const QRectF &part) { return part.contains(place.center()); };
-        if (node.role == webArea && node.frame)
-            pages += *node.frame;
-        isForm = isForm && node.role != menuBar && node.role != toolBar && node.role != webArea;
-        if ((node.role == webArea || node.role == toolBar) && node.frame &&
-            std::ranges::none_of(parts, isAround))
-            parts += *node.frame;
-        if (node.role == text && !node.name.isEmpty()) {
-            addText({node.name.simplified(), place});
-            told += {node.name.simplified(), place};
-        }
-        const bool hasCommands = node.role == menuItem || node.role == toolBar;
-        for (const UINode &child : node.children)
-            add(child, child.frame.value_or(place), &node, hasCommands ? path : menu);
-    }
-};
 
 /// Outside pages, a scan leaves it out.
 void takeLink(ScreenLook &look, const UINode &window, const UIElement &touched) {
