@@ -94,7 +94,7 @@ Task<> noteOthers(JobPointer job, QDateTime until, QStringList edited) {
         const QFileInfo place(folder + '/' + file.path);
         const QFileInfo changed(place.exists() ? place.filePath() : place.path());
         const bool isElsewhere = !edited.isEmpty() && !edited.contains(file.path);
-        if (isElsewhere || changed.metadataChangeTime() < until)
+        if (isElsewhere || changed.metadataChangeTime() <= until)
             paths.append(file.path);
     }
     if (!paths.isEmpty())

@@ -20,7 +20,7 @@ Task<> noteStart(JobPointer job, QList<JobPointer> others);
 
 /// No tool of the agent is at work: what is changed from now on is by others.
 Task<> noteOwn(JobPointer job);
-/// One is again: what others have changed meanwhile, before this moment, doesn't count as the
+/// One is again: what others have changed meanwhile, up to this moment, doesn't count as the
 /// job's. Later changes neither, except those in the files that the tool edits, if it names them.
 Task<> noteOthers(JobPointer job, QDateTime until, QStringList edited = {});
 

@@ -63,8 +63,10 @@ TEST(JobChanges, AreNotWhatOthersDoWhileNoToolIsAtWork) {
     repository.write("a.txt", "one\n2\n3\n4\nfive\n");
     repository.write("notes.txt", "mine\n");
     const QDateTime nextTool = QDateTime::currentDateTime().addMSecs(50);
-    ASSERT_TRUE(waitUntil([&] { return QDateTime::currentDateTime() > nextTool; }));
-    repository.write("b.txt", "the agent's\n"); // before Vebo hears of the tool
+    ASSERT_TRUE(waitUntil([&] { // the times of files lag behind the clock by some milliseconds
+        repository.write("b.txt", "the agent's\n"); // before Vebo hears of the tool
+        return QFileInfo(repository.path() + "/b.txt").metadataChangeTime() > nextTool;
+    }));
     runTask(JobChanges::noteOthers(job, nextTool));
     EXPECT_TRUE(runTask(JobChanges::sumUp(job)));
     EXPECT_EQ(job->diff, (DiffStats{{{"a.txt", FileChange::Status::modified, 1, 1},
