@@ -48,9 +48,12 @@ public:
     /// text: compare it, but never show, log or send it.
     virtual Task<std::optional<QString>> content(UIElement field) = 0;
 
-    /// The character before the cursor, or before what is marked in the field: no text at its
-    /// beginning. Nothing when its program doesn't tell.
-    virtual Task<std::optional<QString>> beforeCursor(UIElement field) = 0;
+    /// The characters on both sides of the cursor, or of what is marked in the field: no text at
+    /// its beginning and end. Nothing when its program doesn't tell.
+    struct Neighbours {
+        QString before, after;
+    };
+    virtual Task<std::optional<Neighbours>> besideCursor(UIElement field) = 0;
 
     /// The line of a terminal or a text in which the cursor stands. Nothing when its program
     /// doesn't tell.

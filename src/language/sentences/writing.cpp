@@ -34,6 +34,19 @@ bool mayEndInPlace(const Words &text) {
     return false;
 }
 
+/// To the last sign, and with those before its first word: "-5", "(urgent)", "50 €". Of “a quoted
+/// text” both marks go.
+QString verbatim(const Words &text) {
+    const QString all = text.request().text().simplified();
+    qsizetype start = all.lastIndexOf(text.written());
+    while (start > 0 && all[start - 1].isPunct())
+        --start;
+    const QString whole = all.sliced(start);
+    static const QRegularExpression quoted(R"(^["“«]([^"“”«»]*)["”»]$)");
+    const auto found = quoted.match(whole);
+    return found.hasMatch() ? found.captured(1) : whole;
+}
+
 /// "Type a letter", "digita il mio indirizzo" and "… in the chat" tell of a text.
 template <Language language>
 Match type(const Found &found) {
@@ -46,7 +59,7 @@ Match type(const Found &found) {
     return isOneOf(text[0], telling) || TextRequest::namesPlace(text.written()) ||
                    mayEndInPlace(text)
                ? Match()
-               : intent::Write{text.written()};
+               : intent::Write{verbatim(text)};
 }
 
 /// "Write: …", "write “…”" or a mere "thanks": what else is to be written is yet to be composed.
@@ -56,7 +69,7 @@ Match typeQuoted(const Found &found) {
         QRegularExpression::CaseInsensitiveOption);
     const Words text = found["dictated"].toEndOfRequest();
     return text.isOneOf(V::greetings) || text.request().text().contains(quoted)
-               ? Match(intent::Write{text.written()})
+               ? Match(intent::Write{verbatim(text)})
                : std::nullopt;
 }
 

@@ -121,9 +121,12 @@ struct FakeAccessibility : Fake<Accessibility> {
             co_return std::nullopt;
         co_return screen.contents[field.path];
     }
-    Task<std::optional<QString>> beforeCursor(UIElement field) override {
+    Task<std::optional<Neighbours>> besideCursor(UIElement field) override {
         const auto all = co_await content(std::move(field));
-        co_return all ? std::optional(all->right(1)) : std::nullopt;
+        if (!all)
+            co_return std::nullopt;
+        const qsizetype cursor = screen.cursor.value_or(all->size());
+        co_return Neighbours{all->first(cursor).right(1), all->sliced(cursor).left(1)};
     }
     Task<std::optional<QString>> cursorLine(UIElement terminal) override {
         return content(std::move(terminal));

@@ -29,6 +29,7 @@ struct FakeScreen {
 
     QMap<quint32, UINode> controls;  ///< of each window that describes itself
     QMap<QString, QString> contents; ///< of fields, by their element's path
+    std::optional<qsizetype> cursor; ///< in any of them, if it isn't at the end
     /// Where the items of closed menus are once a menu has been clicked, by their element's path.
     QMap<QString, QRectF> framesWhenOpen;
     bool isMenuOpen = false;

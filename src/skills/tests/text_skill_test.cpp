@@ -117,18 +117,19 @@ TEST_F(TextRequests, AreErasedFromACommandLineThatStillHasThem) {
     }
 }
 
-TEST_F(TextRequests, PartDictationFromTheWordsBeforeIt) {
+TEST_F(TextRequests, PartDictationFromTheWordsAroundIt) {
     UINode field = fakeNode(UINode::Role::field, "Letter");
     field.isFocused = true;
     desktop.openWindows = {{2, {"editor"}}};
     desktop.screen->controls[2] = fakeNode(UINode::Role::window, "Letter", {}, {field});
-    for (const auto &[before, pasted] : {std::pair("See you on Monday.", "paste  please Ctrl+V"),
-                                         {"See you ", "paste please Ctrl+V"},
-                                         {"See you (", "paste please Ctrl+V"},
-                                         {"", "paste please Ctrl+V"}}) {
-        desktop.screen->contents["/Letter"] = before;
+    for (const char *written :
+         {"See you on Monday.| please|", "See you |please|", "See you (|please|", "|please|",
+          "|please |see you", "See| please| you", "See |please |you", "See you| please|, Anna"}) {
+        const QStringList parts = QString(written).split('|');
+        desktop.screen->contents["/Letter"] = parts.first() + parts.last();
+        desktop.screen->cursor = parts.first().size();
         runTask(skill.dictate("please"));
-        EXPECT_EQ(desktop.takeNotes().last(), pasted) << before;
+        EXPECT_EQ(desktop.takeNotes().last(), "paste " + parts[1] + " Ctrl+V") << written;
     }
 }
 

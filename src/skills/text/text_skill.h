@@ -20,7 +20,7 @@ public:
     /// At the cursor, in place of what is marked there.
     Task<DeedOutcome> write(QString text, TextWriter::Gap gap = TextWriter::Gap::none);
     /// The same for what the user has said word by word.
-    Task<DeedOutcome> dictate(QString text) { return write(text, TextWriter::Gap::afterWords); }
+    Task<DeedOutcome> dictate(QString text) { return write(text, TextWriter::Gap::betweenWords); }
 
     /// The text, for a brain.
     Task<DeedOutcome> look(LookSource source);

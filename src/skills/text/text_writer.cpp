@@ -17,8 +17,7 @@ static QString onOneLine(QString text) {
             character.category() == QChar::Separator_Line ||
             character.category() == QChar::Separator_Paragraph)
             character = ' ';
-    const bool goesOn = text.startsWith(' ');
-    return (goesOn ? " " : "") + text.trimmed();
+    return text.trimmed();
 }
 
 /// The old terminals of X, which know nothing of Ctrl+Shift+V.
@@ -35,12 +34,19 @@ static bool needsGapBehind(QChar last) {
     return !last.isSpace() && !opening.contains(last);
 }
 
+/// ", and then" goes on at once, "(and then)" and "-5" don't.
+static bool needsGapBefore(QChar first) {
+    static const QString closing = ".,;:!?…)]}>»”’'\"%";
+    return !first.isSpace() && !closing.contains(first);
+}
+
 /// What is marked in a terminal can't be replaced.
 static Task<bool> eraseInTerminal(Clock &clock, Desktop &desktop, Writing writing) {
     for (const UINode &terminal : writing.fields) {
         const auto line = co_await desktop.accessibility->cursorLine(terminal.element);
-        const auto before = co_await desktop.accessibility->beforeCursor(terminal.element);
-        if (!line || !line->endsWith(writing.text) || before != lastCharacters(writing.text, 1))
+        const auto beside = co_await desktop.accessibility->besideCursor(terminal.element);
+        if (!line || !line->endsWith(writing.text) || !beside ||
+            beside->before != lastCharacters(writing.text, 1))
             continue;
         for (auto left = characterCount(writing.text); left > 0; --left)
             if (!desktop.keyboard->press(Qt::Key_Backspace))
@@ -64,13 +70,12 @@ Task<std::optional<Writing>> TextWriter::write(AppWindow window, QString text, G
         co_return std::nullopt;
     if (!co_await desktop_.windows->activate(window.id) || !co_await takesText(window))
         co_return std::nullopt;
-    const bool beginsWithWord = !text.isEmpty() && text.front().isLetterOrNumber();
-    if (gap == Gap::afterWords && beginsWithWord && co_await standsBehindWords(window))
-        text.prepend(' ');
-    const auto marked = co_await front_.selection();
-    const bool isMarkedHere = marked && marked->window == window.id;
     if (isCommand)
         text = onOneLine(text);
+    if (gap == Gap::betweenWords && !text.isEmpty())
+        text = co_await parted(window, text);
+    const auto marked = co_await front_.selection();
+    const bool isMarkedHere = marked && marked->window == window.id;
     const auto before = co_await hashOf(co_await focusedFields(window));
     if (!co_await paste(window, text))
         co_return std::nullopt;
@@ -129,12 +134,20 @@ Task<std::vector<UINode>> TextWriter::focusedFields(AppWindow window) const {
     co_return nodes;
 }
 
-Task<bool> TextWriter::standsBehindWords(AppWindow window) const {
+Task<QString> TextWriter::parted(AppWindow window, QString text) const {
+    bool isBehindWords = writtenInto_ == window.id;
+    bool isBeforeWords = false;
     const std::vector<UINode> fields = co_await focusedFields(window);
     for (const UINode &field : fields)
-        if (const auto before = co_await desktop_.accessibility->beforeCursor(field.element))
-            co_return !before->isEmpty() && needsGapBehind(before->back());
-    co_return writtenInto_ == window.id;
+        if (const auto beside = co_await desktop_.accessibility->besideCursor(field.element)) {
+            isBehindWords = !beside->before.isEmpty() && needsGapBehind(beside->before.back());
+            isBeforeWords = !beside->after.isEmpty() && beside->after.front().isLetterOrNumber();
+            break;
+        }
+    const bool isGapBefore = isBehindWords && needsGapBefore(text.front());
+    if (isBeforeWords && needsGapBehind(text.back()))
+        text += ' ';
+    co_return isGapBefore ? ' ' + text : text;
 }
 
 Task<bool> TextWriter::replace(Writing writing, QString text) {

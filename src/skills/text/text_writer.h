@@ -32,7 +32,7 @@ public:
 
     enum class Gap {
         none,
-        afterWords, ///< a space parts it from the words before the cursor
+        betweenWords, ///< spaces part it from the words before and after the cursor
     };
     /// At the cursor of this window, in place of what is marked there. Nothing when it doesn't take
     /// any text.
@@ -55,7 +55,7 @@ public:
 private:
     Task<bool> takesText(AppWindow window) const;
     Task<std::vector<UINode>> focusedFields(AppWindow window) const;
-    Task<bool> standsBehindWords(AppWindow window) const;
+    Task<QString> parted(AppWindow window, QString text) const;
     Task<bool> paste(AppWindow window, QString text);
     Task<std::optional<size_t>> hashOf(std::vector<UINode> fields) const;
     Task<bool> undoThere(Writing writing);

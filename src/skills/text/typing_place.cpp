@@ -29,7 +29,7 @@ Task<std::optional<Writing>> TypingPlace::write(QString text) {
     noting_.stop();
     if (!place_ || !co_await takesText(*place_))
         co_return std::nullopt;
-    co_return co_await writer_.write(place_->window, text, TextWriter::Gap::afterWords);
+    co_return co_await writer_.write(place_->window, text, TextWriter::Gap::betweenWords);
 }
 
 Task<bool> TypingPlace::takesText(Place place) {

@@ -19,7 +19,8 @@ namespace {
 
 using namespace AtSpi;
 
-/// What stands in a field. Chromium gives a mark for each paragraph, and the words apart.
+/// What stands in a field. Chromium gives a mark for each paragraph, and the words apart; Firefox
+/// gives one for each part of a date or link, and the words between them.
 class FieldText {
 public:
     static std::optional<QString> read(const Object &field) {
@@ -55,9 +56,15 @@ private:
         QStringList texts;
         for (const Part &inner : part.parts)
             texts += joined(inner);
-        const bool hasOwnWords =
-            part.text->size() > part.text->count(QChar::ObjectReplacementCharacter);
-        return texts.join(hasOwnWords ? "" : "\n");
+        const QStringList between = part.text->split(QChar::ObjectReplacementCharacter);
+        if (between.join("").isEmpty())
+            return texts.join('\n');
+        if (texts.size() != between.size() - 1)
+            return texts.join("");
+        QString all = between.first();
+        for (qsizetype i = 0; i < texts.size(); ++i)
+            all += texts[i] + between[i + 1];
+        return all;
     }
 };
 
@@ -99,21 +106,28 @@ std::optional<T> answer(const UIElement &element, const char *interface, const c
     return value;
 }
 
-/// Where typing would begin, or -1.
-int cursorIn(const UIElement &field) {
-    int cursor = -1;
-    Calls calls(600ms);
-    const Object object{field.program, field.path};
-    calls.get<int>(object, "Text", "CaretOffset", [&](int offset) { cursor = offset; });
-    calls.ask<int>(object, "Text", "GetNSelections", {}, [&](int count) {
-        if (count > 0) // it may be at the end of what is marked
-            calls.ask<QVariantList>(object, "Text", "GetSelection", {0}, [&](const auto &ends) {
-                cursor = std::min(cursor, ends.value(0).toInt());
-            });
-    });
-    calls.finish();
-    return cursor;
-}
+/// What typing would replace: mostly nothing, just before `end`.
+struct TypingRange {
+    int start = -1; ///< when it isn't told
+    int end = -1;
+
+    static TypingRange in(const UIElement &field) {
+        TypingRange range;
+        Calls calls(600ms);
+        const Object object{field.program, field.path};
+        calls.get<int>(object, "Text", "CaretOffset",
+                       [&](int offset) { range = {offset, offset}; });
+        calls.ask<int>(object, "Text", "GetNSelections", {}, [&](int count) {
+            if (count > 0) // the cursor may be at either end of what is marked
+                calls.ask<QVariantList>(object, "Text", "GetSelection", {0}, [&](const auto &ends) {
+                    range.start = std::min(range.start, ends.value(0).toInt());
+                    range.end = std::max(range.end, ends.value(1).toInt());
+                });
+        });
+        calls.finish();
+        return range;
+    }
+};
 
 /// Each call runs in a thread of its own, and nothing is connected before the first.
 class AtSpiAccessibility : public Accessibility {
@@ -155,10 +169,10 @@ public:
         return inThread([field] { return FieldText::read({field.program, field.path}); });
     }
 
-    Task<std::optional<QString>> beforeCursor(UIElement field) override {
-        return inThread([field]() -> std::optional<QString> {
-            const int cursor = cursorIn(field);
-            if (cursor < 0)
+    Task<std::optional<Neighbours>> besideCursor(UIElement field) override {
+        return inThread([field]() -> std::optional<Neighbours> {
+            const auto [start, cursor] = TypingRange::in(field);
+            if (start < 0)
                 return std::nullopt;
             int end = cursor; // beyond the last character, many give nothing at all
             Calls calls(600ms);
@@ -166,18 +180,19 @@ public:
                            [&](int count) { end = std::min(cursor + 1, count); });
             calls.finish();
             const auto around =
-                answer<QString>(field, "Text", "GetText", {std::max(cursor - 1, 0), end});
+                answer<QString>(field, "Text", "GetText", {std::max(start - 1, 0), end});
             // Chromium gives a mark for each paragraph, which alone knows its cursor.
             if (!around || around->contains(QChar::ObjectReplacementCharacter))
                 return std::nullopt;
-            return cursor > 0 ? firstCharacters(*around, 1) : QString();
+            return Neighbours{start > 0 ? firstCharacters(*around, 1) : QString(),
+                              end > cursor ? lastCharacters(*around, 1) : QString()};
         });
     }
 
     Task<std::optional<QString>> cursorLine(UIElement terminal) override {
         return inThread([terminal]() -> std::optional<QString> {
             const auto text = answer<QString>(terminal, "Text", "GetText", {0, -1});
-            const int cursor = cursorIn(terminal);
+            const int cursor = TypingRange::in(terminal).start;
             if (!text || text->isEmpty() || cursor < 0)
                 return std::nullopt;
             // The protocol counts whole characters.
