@@ -110,7 +110,7 @@ Task<QString> Executor::otherContent(QString typed, KeyboardFocus place) {
         text.startsWith('='))
         co_return QString();
     const QString held =
-        (co_await desktop_.accessibility->content(node->element)).value_or("").simplified();
+        (co_await heldIn(*desktop_.accessibility, *node)).value_or("").simplified();
     const QRegularExpression whole(QRegularExpression::escape(text.simplified()) + "(?!\\w)");
     if (held.isEmpty() || (place.hasLines() ? held.contains(whole) : held == text.simplified()))
         co_return QString();

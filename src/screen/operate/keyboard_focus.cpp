@@ -93,4 +93,14 @@ bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {
             (std::ranges::all_of(other.nodes, hasStayed) && std::ranges::all_of(nodes, belongs)));
 }
 
+Task<std::optional<QString>> heldIn(Accessibility &programs, UINode field) {
+    if (!field.whole.isEmpty()) {
+        UIElement whole = field.element;
+        whole.path = field.whole;
+        if (auto all = co_await programs.content(whole); all && !all->isEmpty())
+            co_return all;
+    }
+    co_return co_await programs.content(field.element);
+}
+
 } // namespace vebo

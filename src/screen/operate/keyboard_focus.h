@@ -5,6 +5,7 @@
 
 namespace vebo {
 
+class Accessibility;
 struct Perception;
 
 /// Where keys would go now.
@@ -40,5 +41,8 @@ struct KeyboardFocus {
         return isWhere(other) && other.isWhere(*this);
     }
 };
+
+/// What stands in the field; of a date, that is all of it and not its day alone.
+Task<std::optional<QString>> heldIn(Accessibility &programs, UINode field);
 
 } // namespace vebo

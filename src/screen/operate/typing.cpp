@@ -42,7 +42,7 @@ Task<Result<>> Typing::type(QString text) {
     CO_TRY(co_await mayType());
     CO_TRY(takesText());
     if (!text.trimmed().isEmpty()) // else it only ends the line
-        CO_TRY(co_await beginLine());
+        CO_TRY(co_await beginLine(text.trimmed()));
     const UINode *const field = focus.field();
     const bool hasLines = // in a chat, Return would send the first of them
         focus.hasLines() && text.trimmed().contains('\n');
@@ -73,7 +73,7 @@ Task<Result<>> Typing::press(QKeyCombination keys) {
                                        "a menu is open: click an item, or press Escape"));
         CO_TRY(co_await mayType());
         if (writes || focus.isTerminal)
-            CO_TRY(co_await beginLine());
+            CO_TRY(co_await beginLine({}));
     }
     if (const milliseconds left = pasteEnd_ - clock_.uptime(); pastes && left > 0ms)
         co_await clock_.pause(left); // it is the user's clipboard that is meant
@@ -95,7 +95,9 @@ Task<Result<>> Typing::mayType() {
 
 /// Whoever writes a name into a line wants it to hold that name; and a shell would also run what
 /// stands there already.
-Task<Result<>> Typing::beginLine() {
+Task<Result<>> Typing::beginLine(QString text) {
+    constexpr int mostParts = 6;                             // "05/31/2027, 09:30 PM"
+    static const QRegularExpression onePart(R"(^\w{0,4}$)"); // "2027", "PM"
     if (!std::exchange(isLineNew, false))
         co_return Result<>();
     QList<QKeyCombination> keys;
@@ -106,10 +108,13 @@ Task<Result<>> Typing::beginLine() {
         if (!co_await takesLines(window.processID) &&
             !(co_await shellFolder(window.processID)).isEmpty())
             keys = {Qt::CTRL | Qt::Key_E, Qt::CTRL | Qt::Key_U};
-    } else if (field && !field->isMultiLine && !focus.cell() &&
-               !(co_await programs.content(field->element)).value_or("").isEmpty() &&
-               (co_await programs.markedText(window)).isEmpty()) {
-        keys = {Qt::CTRL | Qt::Key_A};
+    } else if (field && !field->isMultiLine && !focus.cell()) {
+        const bool isInParts = !field->whole.isEmpty() && !text.contains(onePart);
+        if (isInParts) // a click on a date or time gives the keyboard to whatever lies there
+            keys.fill(Qt::Key_Left, mostParts);
+        if (!(co_await programs.content(field->element)).value_or("").isEmpty() &&
+            (isInParts || (co_await programs.markedText(window)).isEmpty()))
+            keys += Qt::CTRL | Qt::Key_A;
     }
     for (const QKeyCombination one : keys) {
         CO_TRY(co_await gate_.passKeys());
@@ -200,7 +205,7 @@ Task<Result<>> Typing::completeEntry(QString text) {
     QString held;
     for (int look = 0; look < 3 && !held.contains(text); ++look) {
         co_await clock_.pause(look * 100ms);
-        held = (co_await programs.content(focus.field()->element)).value_or(text).simplified();
+        held = (co_await heldIn(programs, *focus.field())).value_or(text).simplified();
     }
     if (!held.contains(text))
         co_return failed(localized("nel campo c'è ora «%1»: se va bene, premi Invio da solo",

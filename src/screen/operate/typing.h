@@ -30,7 +30,7 @@ public:
 
 private:
     Task<Result<>> mayType();
-    Task<Result<>> beginLine();
+    Task<Result<>> beginLine(QString text);
     std::optional<QPointF> placeClicked() const;
     Result<> takesText() const;
     Task<Result<>> typeKeyByKey(QString text);

@@ -366,6 +366,21 @@ TEST_F(HandTest, ALineThatHoldsMoreThanWasTypedIsToldBeforeItIsUsed) {
     EXPECT_FALSE(done.contains("up left"));
 }
 
+TEST_F(HandTest, WritesATimeFromItsFirstPartAndTellsAllThatItHolds) {
+    focusLetter();
+    UINode &minutes = screen.controls[1].children.back(); // where a click has led
+    minutes.whole = "/time";
+    screen.contents = {{"/Letter", "--"}, {"/time", "09:05 PM"}};
+    for (const auto &[text, lefts] : {std::pair("09:05 PM", 6), {"05", 0}}) {
+        brain.isAsked = false;
+        guide.operate("fill in the time");
+        acts(QString("{'action': 'type', 'text': '%1'}").arg(text));
+        EXPECT_EQ(done.count("press Left"), lefts) << text;
+        EXPECT_EQ(request().contains("the field holds"), text == QString("05")) << text;
+        done.clear();
+    }
+}
+
 TEST_F(HandTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
     const AppWindow other{.id = 2, .classes = {"edit"}, .frame = {0, 800, 300, 200}};
     const std::function<void()> changes[] = {
