@@ -60,11 +60,9 @@ public:
 
     Result<> press(QKeyCombination keys) override {
         TRY(takesKeys());
-        xcb_keycode_t code = X11::keyCode(keys.key());
-        if (!code) { // "+" stands above "=" on many a keyboard
-            code = X11::keyCode(keys.key(), true);
+        const auto [code, withShift] = X11::strokeFor(keys.key());
+        if (withShift) // "+" stands above "=" on many a keyboard
             keys = keys.keyboardModifiers() | Qt::ShiftModifier | keys.key();
-        }
         QList<xcb_keycode_t> codes;
         for (const auto &[modifier, key] : {std::pair{Qt::ControlModifier, Qt::Key_Control},
                                             {Qt::AltModifier, Qt::Key_Alt},

@@ -38,15 +38,20 @@ static xcb_keysym_t symbol(Qt::Key key) {
     return key <= 0xFF ? QChar(key).toLower().unicode() : named.value(key, XK_VoidSymbol);
 }
 
+/// Each key has its symbols in columns: alone and with Shift in the first layout, and then both in
+/// the second one.
+enum class Column : quint8 { first, firstWithShift, second, secondWithShift };
+
 /// The symbols of `count` keys from the first one on.
-static QList<xcb_keysym_t> symbols(xcb_keycode_t first, quint8 count, bool withShift = false) {
+static QList<xcb_keysym_t> symbols(xcb_keycode_t first, quint8 count,
+                                   Column column = Column::first) {
     QList<xcb_keysym_t> all;
     const auto layout =
         reply(xcb_get_keyboard_mapping_reply, xcb_get_keyboard_mapping(connection(), first, count));
-    if (layout && layout->keysyms_per_keycode > withShift)
+    if (layout && layout->keysyms_per_keycode > int(column))
         for (int i = 0; i < count; ++i)
             all += xcb_get_keyboard_mapping_keysyms(
-                layout.get())[i * layout->keysyms_per_keycode + withShift];
+                layout.get())[i * layout->keysyms_per_keycode + int(column)];
     return all;
 }
 
@@ -70,12 +75,33 @@ Qt::KeyboardModifier modifier(xcb_keysym_t symbol) {
     return all.value(symbol, Qt::NoModifier);
 }
 
-xcb_keycode_t keyCode(Qt::Key key, bool withShift) {
+static xcb_keycode_t keyCode(Qt::Key key, Column column) {
     const xcb_setup_t *setup = xcb_get_setup(connection());
     const qsizetype index =
-        symbols(setup->min_keycode, setup->max_keycode - setup->min_keycode + 1, withShift)
+        symbols(setup->min_keycode, setup->max_keycode - setup->min_keycode + 1, column)
             .indexOf(symbol(key));
     return index < 0 ? 0 : xcb_keycode_t(setup->min_keycode + index);
+}
+
+xcb_keycode_t keyCode(Qt::Key key) {
+    return keyCode(key, Column::first);
+}
+
+static bool isSecondLayoutInUse() {
+    const auto pointer = reply(xcb_query_pointer_reply, xcb_query_pointer(connection(), root()));
+    return pointer && (pointer->mask >> 13 & 3) == 1;
+}
+
+KeyStroke strokeFor(Qt::Key key) {
+    using enum Column;
+    QList<std::pair<Column, bool>> columns{{first, false}, {firstWithShift, true}};
+    if (isSecondLayoutInUse())
+        columns =
+            QList<std::pair<Column, bool>>{{second, false}, {secondWithShift, true}} + columns;
+    for (const auto &[column, withShift] : std::as_const(columns))
+        if (const xcb_keycode_t code = keyCode(key, column))
+            return {code, withShift};
+    return {};
 }
 
 Qt::KeyboardModifiers modifiers(quint16 state) {

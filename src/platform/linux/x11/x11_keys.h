@@ -15,8 +15,15 @@ bool isModifier(xcb_keysym_t symbol);
 /// Qt::NoModifier for all other keys.
 Qt::KeyboardModifier modifier(xcb_keysym_t symbol);
 
-/// 0 when the layout has no key that gives this by itself, or `withShift`.
-xcb_keycode_t keyCode(Qt::Key key, bool withShift = false);
+/// 0 when the first layout has no key that gives this by itself.
+xcb_keycode_t keyCode(Qt::Key key);
+
+struct KeyStroke {
+    xcb_keycode_t code = 0; ///< when no key gives it
+    bool withShift = false;
+};
+/// In the layout that is in use; where that has none, as a Cyrillic one has no "Z", in the first.
+KeyStroke strokeFor(Qt::Key key);
 
 /// The held modifiers, out of the bits that come with each event.
 Qt::KeyboardModifiers modifiers(quint16 state);

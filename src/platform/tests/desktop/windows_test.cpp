@@ -54,6 +54,22 @@ TEST_F(OpenWindows, GetKeysAndAreAskedToClose) {
     EXPECT_TRUE(editor.received().isEmpty());
 }
 
+TEST_F(OpenWindows, GetTheKeysOfTheLayoutInUse) {
+    QProcess::execute("setxkbmap", {"us,de", "-option", "grp:sclk_toggle"});
+    DesktopUser user;
+    user.press({"ISO_Next_Group"});
+    const QScopeGuard leaving([&] {
+        user.press({"ISO_Next_Group"});
+        QProcess::execute("setxkbmap", {"us", "-option", ""});
+    });
+    EXPECT_TRUE(runTask(windows->activate(browser.id())));
+    for (const QKeyCombination keys : {Qt::CTRL | Qt::Key_Z, Qt::CTRL | Qt::Key_Plus})
+        EXPECT_TRUE(keyboard->press(keys));
+    QStringList received; // by their names in the first layout
+    EXPECT_TRUE(waitUntil([&] { return (received += browser.received()).size() >= 2; }));
+    EXPECT_EQ(received, (QStringList{"Ctrl+y", "Ctrl+bracketright"}));
+}
+
 TEST_F(OpenWindows, AreArranged) {
     struct {
         WindowAction action;
