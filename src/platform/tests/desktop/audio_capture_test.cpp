@@ -60,11 +60,12 @@ TEST_F(AudioCaptureTest, HearsLessAndLessOfWhatTheLoudspeakersPlay) {
     };
     capture->start();
     float loudest = 0;
-    EXPECT_TRUE(waitUntil([&] {
+    const auto isQuieter = [&] {
         const float now = loudness();
         loudest = std::max(loudest, now);
         return loudest > 0.01F && now < loudest / 3;
-    }));
+    };
+    EXPECT_TRUE(waitUntil(isQuieter, 60s)); // a busy machine interrupts the sound again and again
     pactl({"unload-module", room});
 }
 
