@@ -77,6 +77,14 @@ Task<ProcessResult> commitMerge(QString folder, QString message, Completion<> st
     co_return co_await run({"commit", "-m", message}, folder, timeForHooks, {}, stop);
 }
 
+/// Where a hook has changed what was committed, git leaves the earlier version staged.
+Task<> unstageCommitted(QString folder) {
+    const QStringList list{"log", "-1", "-z", "--format=", "--name-only", "--no-renames"};
+    const QStringList committed = names(co_await run(list, folder));
+    if (!committed.isEmpty())
+        co_await run(QStringList{"reset", "-q"} + fromInput, folder, 30s, pathspec(committed));
+}
+
 /// The first few of the indented lines with which git lists files.
 QString listedFirst(const QStringList &lines) {
     QStringList files;
@@ -209,10 +217,10 @@ Task<ProcessResult> commit(QStringList paths, QString folder, QString message, C
         endsMerge ? co_await commitMerge(folder, message, stop)
                   : co_await run(QStringList{"commit", "-m", message} + fromInput, folder,
                                  timeForHooks, pathspec(paths), stop);
-    if (committed.status == 0)
-        co_return committed;
-    if (co_await head(folder) != before) // a hook that only hears of it was stopped
+    if (co_await head(folder) != before) { // also where a hook was stopped that only hears of it
+        co_await unstageCommitted(folder);
         co_return ProcessResult();
+    }
     co_await run({"update-index", "-z", "--index-info"}, folder, 30s, *staged);
     co_return committed;
 }

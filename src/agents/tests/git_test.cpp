@@ -142,6 +142,20 @@ TEST_F(GitTest, CommitsNeitherPastAHookNorWithoutFiles) {
     EXPECT_EQ(repository.git({"rev-list", "--count", "HEAD"}), "1");
 }
 
+TEST_F(GitTest, LeavesNothingStagedThatAHookHasTidiedUp) {
+    repository.write("a.txt", "1\n");
+    repository.write("list.txt", "a.txt\n");
+    repository.commitAll();
+    repository.hook("pre-commit",
+                    "echo tidy >b.txt && ls *.txt >list.txt && git add b.txt list.txt");
+    repository.write("mine.txt", "the user's own\n");
+    repository.git({"add", "mine.txt"});
+    repository.write("b.txt", "untidy\n");
+    EXPECT_EQ(runTask(Git::commit({"b.txt"}, repository.path(), "b")).status, 0);
+    EXPECT_EQ(repository.git({"show", "HEAD:b.txt"}), "tidy");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "A  mine.txt");
+}
+
 TEST_F(GitTest, RunsNoProgramThatAnAgentHasSetUp) {
     Repository library;
     library.write("b.txt", "1\n");
