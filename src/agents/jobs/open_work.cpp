@@ -121,7 +121,10 @@ Task<bool> OpenWork::holdsMore(QString folder, Uncommitted work) const {
             co_return without.error().code == Error::Code::refused;
         rest = *without;
     }
-    const DiffStats more = (co_await Git::stats("HEAD", rest, folder)).value_or(DiffStats());
+    DiffStats more = (co_await Git::stats(co_await Git::withOpenMerge(folder), rest, folder))
+                         .value_or(DiffStats());
+    const QStringList conflicts = co_await Git::conflicts(folder); // of which nobody is the author
+    more.files.removeIf([&](const FileChange &file) { return conflicts.contains(file.path); });
     co_return std::ranges::any_of(more.files, isIn, &FileChange::path);
 }
 

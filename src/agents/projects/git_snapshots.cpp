@@ -79,6 +79,15 @@ Task<std::optional<Snapshot>> snapshot(QString folder,
     co_return now;
 }
 
+Task<QString> withOpenMerge(QString folder) {
+    if (!co_await isMerging(folder))
+        co_return QString("HEAD");
+    const QStringList merge{"merge-tree",    "--write-tree", "-z",
+                            "--no-messages", "HEAD",         "MERGE_HEAD"};
+    const QStringList treeAndConflicts = names(co_await run(merge, folder));
+    co_return treeAndConflicts.value(0, "HEAD");
+}
+
 Task<Result<DiffStats>> stats(QString from, QString to, QString folder) {
     const auto diff = [&](const QString &format) {
         return run({"diff", "-z", format, "--no-renames", from, to, "--"}, folder);

@@ -22,6 +22,9 @@ struct Snapshot {
 Task<std::optional<Snapshot>> snapshot(QString folder,
                                        std::function<bool(const QString &path)> isPart = {});
 
+/// The last commit; during a merge with all that this brings, conflicts with their markers.
+Task<QString> withOpenMerge(QString folder);
+
 /// What has changed from one commit to another.
 Task<Result<DiffStats>> stats(QString from, QString to, QString folder);
 Task<Result<QString>> diffText(QString from, QString to, QStringList paths, QString folder);

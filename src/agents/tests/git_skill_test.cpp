@@ -524,11 +524,14 @@ TEST_F(GitSkillTest, WhoResolvesTheConflictsOfAMergeHasDoneThat) {
     ended("write mine.txt 2");
     EXPECT_TRUE(said(commit).startsWith("Git failed: ")) << "the conflict isn't its work";
     ended("delete a.txt; write a.txt both");
+    EXPECT_EQ(said(summary), "2 files changed: a.txt, mine.txt; +2 −1.");
+    repository.write("more.txt", "the user's own\n");
     EXPECT_EQ(said(summary), "2 files changed: a.txt, mine.txt; +2 −1." + others);
+    repository.write("more.txt", "other\n");
     EXPECT_EQ(said(undo), "Undone in orto: a.txt. Earlier work stays: mine.txt.");
     EXPECT_TRUE(repository.git({"status", "--porcelain"}).contains("UU a.txt"));
     ended("delete a.txt; write a.txt both");
-    EXPECT_TRUE(said(commit).startsWith("Committed in orto: Fix.")) << qPrintable(io.spoken.last());
+    EXPECT_EQ(said(commit), "Committed in orto: Fix");
     EXPECT_EQ(repository.git({"show", "HEAD:a.txt"}), "both");
     EXPECT_EQ(repository.git({"rev-parse", "HEAD^2"}), repository.git({"rev-parse", "other"}));
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
