@@ -46,6 +46,11 @@ Task<DeedOutcome> GitSending::ask(Source source, GitCommand command) {
                                  co_await source.whatIsLeft(false),
                              "no server");
     source.branch = co_await branchName(source.folder);
+    if (source.branch == "HEAD")
+        co_return voice_.say(localized("%1 non è su nessun branch: per un push gliene serve uno.",
+                                       "%1 isn't on any branch: a push needs one.")
+                                 .arg(source.project),
+                             "no branch");
     const QString question =
         command == GitCommand::pr
             ? localized("Faccio il push di %1 di %2 e apro una pull request? Di' «confermo».",

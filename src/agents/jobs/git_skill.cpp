@@ -363,7 +363,12 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
         co_return voice_.fail(Git::reason(*result));
     for (const JobPointer &job : work.authors)
         co_await records_.noteCommit(job);
-    const QString more = held + (isSentNext ? QString() : co_await whatIsLeft(topic));
+    QString more = held;
+    if (co_await Git::branch(folder) == "HEAD")
+        more += localized(" Lì non è attivo nessun branch: per ora il commit non è in nessuno.",
+                          " No branch is checked out there, so none holds this commit yet.");
+    if (!isSentNext)
+        more += co_await whatIsLeft(topic);
     voice_.done(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message,
                 more.isEmpty() || message.endsWith('.') ? more : '.' + more, "checkmark.seal.fill");
     co_return DeedOutcome{"committed: " + message};

@@ -437,6 +437,16 @@ TEST_F(GitSkillTest, PushesAlsoWhatTheAgentHasCommittedOrWhatWasBeforeVebosStart
     EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
 }
 
+TEST_F(GitSkillTest, TellsWhereNoBranchIsCheckedOut) {
+    ended("write b.txt x");
+    repository.git({"checkout", "-q", "--detach"});
+    EXPECT_EQ(said(commitAndPush),
+              "Committed in orto: Fix. No branch is checked out there, so none "
+              "holds this commit yet. orto isn't on any branch: a push needs "
+              "one.");
+    EXPECT_FALSE(action);
+}
+
 TEST_F(GitSkillTest, StopEndsACommitThatAHookHoldsUp) {
     ended("write b.txt x");
     repository.hook("pre-commit", "touch " + data.filePath("checking").toUtf8() + "; sleep 60");
