@@ -22,14 +22,25 @@ static Task<Result<>> commitWorktree(QString folder, QString message, Completion
     co_return Result<>();
 }
 
-Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs, const QList<JobPointer> &all,
+Task<DeedOutcome> JobMerging::mergeNext(QList<JobPointer> jobs, QList<JobPointer> all,
                                         std::function<Task<QString>()> whatIsLeft) {
     QList<JobPointer> finished = finishedJobs(jobs);
     if (finished.isEmpty())
-        return ready(sayNothingToMerge(jobs, all));
+        co_return sayNothingToMerge(jobs, all);
+    co_await forgetResolved();
+    const QStringList unmerged =
+        textsOf(unmerged_, [](const Unmerged &work) { return work.worktree.path; });
     stableSort(finished,
-               [this](const JobPointer &job) { return unmerged_.indexOf(job->worktree->path); });
-    return merge(finished.first(), std::move(whatIsLeft));
+               [&](const JobPointer &job) { return unmerged.indexOf(job->worktree->path); });
+    co_return co_await merge(finished.first(), std::move(whatIsLeft));
+}
+
+Task<> JobMerging::forgetResolved() {
+    QList<Unmerged> left;
+    for (const Unmerged &work : QList(unmerged_))
+        if (co_await Git::mergeState(work.worktree) == work.state)
+            left.append(work);
+    unmerged_ = left;
 }
 
 /// The job on show may be a newer one than that which has asked the user to say "merge".
@@ -90,8 +101,6 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
     for (const JobPointer &other : QList(jobs_.jobs()))
         if (other->worktree == worktree)
             co_await jobs_.woundUp(other);
-    unmerged_.removeAll(worktree.path);
-    unmerged_.append(worktree.path);
     Result<Git::MergeOutcome> outcome;
     const auto ended = co_await hooks_.run(
         [&](const Completion<> &stop) -> Task<ProcessResult> {
@@ -102,6 +111,9 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
         localized("In %1 un hook controlla ancora il merge: di' «ferma» per interromperlo.",
                   "In %1 a hook is still checking the merge: say “stop” to end it.")
             .arg(project));
+    unmerged_.removeIf([&](const Unmerged &work) { return work.worktree == worktree; });
+    if (!ended || !outcome || outcome->kind != Git::MergeOutcome::Kind::merged)
+        unmerged_.append({worktree, co_await Git::mergeState(worktree)});
     if (!ended)
         co_return voice_.stopped(
             localized("Fermato: in %1 non ho unito nulla.", "Stopped: nothing was merged into %1.")
@@ -115,13 +127,12 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
             "error: " + outcome->reason);
     if (outcome->kind == Git::MergeOutcome::Kind::conflicts) {
         io_.fail(localized("Ci sono conflitti con %1: ho annullato il merge, le modifiche restano "
-                           "in %2.",
+                           "nel worktree %2.",
                            "There are conflicts with %1: I aborted the merge, the changes stay in "
-                           "%2.")
+                           "worktree %2.")
                      .arg(place, worktree.branch));
         co_return DeedOutcome{"conflict"};
     }
-    unmerged_.removeAll(worktree.path);
     constexpr int longestTold = 60;
     const QString order = unmerged_.isEmpty() // else the user may have meant that one
                               ? QString()

@@ -25,12 +25,13 @@ public:
         , confirm_(std::move(confirm)) {}
 
     /// Merges the worktree of one of the jobs, and asks before that if it began on another branch
-    /// than that which is checked out. What can't be merged lets the others go first from then on,
-    /// and what is left is told. Where there is none, says which of all jobs have one.
-    Task<DeedOutcome> mergeNext(const QList<JobPointer> &jobs, const QList<JobPointer> &all,
+    /// than that which is checked out. What can't be merged lets the others go first until it may
+    /// be resolved, and what is left is told. Where there is none, says which of all jobs have one.
+    Task<DeedOutcome> mergeNext(QList<JobPointer> jobs, QList<JobPointer> all,
                                 std::function<Task<QString>()> whatIsLeft);
 
 private:
+    Task<> forgetResolved();
     QList<JobPointer> finishedJobs(const QList<JobPointer> &jobs) const;
     DeedOutcome sayNothingToMerge(const QList<JobPointer> &jobs,
                                   const QList<JobPointer> &all) const;
@@ -47,7 +48,11 @@ private:
     SlowHooks &hooks_;
     TaskQueue &commands_;
     GitSending::Confirm confirm_;
-    QStringList unmerged_; ///< the folders of what couldn't be merged, the latest last
+    struct Unmerged {
+        WorktreeInfo worktree;
+        QStringList state; ///< Git::mergeState at that time
+    };
+    QList<Unmerged> unmerged_; ///< what couldn't be merged, the latest last
 };
 
 } // namespace vebo

@@ -4,6 +4,7 @@
 #include <QSaveFile>
 
 #include "agents/projects/folder_trust.h"
+#include "agents/projects/git_snapshots.h"
 #include "agents/projects/ignored_files.h"
 #include "agents/projects/worktree_policy.h"
 #include "base/text.h"
@@ -102,6 +103,24 @@ Task<bool> isUntouched(WorktreeInfo worktree) {
             co_return false;
     const auto ignored = co_await IgnoredFiles::list(worktree.path);
     co_return ignored && ignored->isEmpty();
+}
+
+Task<QStringList> mergeState(WorktreeInfo worktree) {
+    const QString root = worktree.root;
+    const auto work = co_await snapshot(worktree.path, [](const QString &) { return true; });
+    const QString commit = work ? work->commit : worktree.branch;
+    QStringList state{(co_await head(worktree.path)).value_or(QString()),
+                      (co_await line({"rev-parse", commit + "^{tree}"}, root)).value_or(QString())};
+    const ProcessResult merged = co_await run(
+        {"merge-tree", "--write-tree", "-z", "--name-only", "--no-messages", "HEAD", commit}, root);
+    state += names(merged).mid(1); // the conflicts
+    state += names(co_await run({"diff", "--cached", "--name-only", "-z"}, root));
+    const QStringList open = (co_await uncommitted(root)).value_or(QStringList());
+    for (const FileChange &file :
+         (co_await stats("HEAD", commit, root)).value_or(DiffStats()).files)
+        if (open.contains(file.path))
+            state += file.path;
+    co_return state;
 }
 
 Task<MergeOutcome> merge(WorktreeInfo worktree, Completion<> stop) {

@@ -24,6 +24,9 @@ struct MergeOutcome {
     Kind kind = Kind::failed;
     QString reason; ///< of a failure
 };
+/// What decides whether that will do: the work itself, committed or not, and what stands in its way
+/// in the main checkout.
+Task<QStringList> mergeState(WorktreeInfo worktree);
 /// Merges what is committed in the worktree into the main checkout. Unless that succeeds, the main
 /// checkout is left as it was.
 Task<MergeOutcome> merge(WorktreeInfo worktree, Completion<> stop = {});

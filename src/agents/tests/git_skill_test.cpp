@@ -253,9 +253,9 @@ TEST_F(GitSkillTest, ConflictsStayInTheWorktree) {
     const WorktreeInfo worktree = ended("write a.txt second")->worktree.value();
     EXPECT_TRUE(said(merge).endsWith(": a.txt")) << "the file that is in the way";
     repository.commitAll();
-    EXPECT_EQ(said(merge),
-              "There are conflicts with main of orto: I aborted the merge, the changes stay in " +
-                  worktree.branch + '.');
+    EXPECT_EQ(said(merge), "There are conflicts with main of orto: I aborted the merge, the "
+                           "changes stay in worktree " +
+                               worktree.branch + '.');
     EXPECT_EQ(said(undo), "Undone in orto: a.txt.") << "it is as it was before the merge";
 }
 
@@ -845,15 +845,29 @@ TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
     const QString bad = ended("write a.txt theirs")->worktree->branch;
     repository.write("a.txt", "mine\n");
     repository.commitAll();
-    const QString conflict =
-        "There are conflicts with main of orto: I aborted the merge, the changes stay in " + bad +
-        '.';
+    const QString conflict = "There are conflicts with main of orto: I aborted the merge, the "
+                             "changes stay in worktree " +
+                             bad + '.';
     EXPECT_EQ(said(merge), conflict);
     EXPECT_EQ(said(merge), "Done: merged " + good +
                                " into main of orto. The order was “fix {write good.txt x}”." +
                                stillAtWork + " The work of Codex is in worktree " + bad +
                                ": say “merge” to bring it into the project.");
     EXPECT_EQ(said(merge), conflict);
+}
+
+TEST_F(GitSkillTest, MergesWhatIsResolvedMeanwhileBeforeOlderWork) {
+    running("");
+    ended("write good.txt x");
+    const QString resolved = ended("write a.txt theirs")->worktree->branch;
+    repository.write("a.txt", "mine\n");
+    repository.commitAll();
+    EXPECT_TRUE(said(merge).startsWith("There are conflicts"));
+    repository.write("a.txt", "1\ntheirs\n");
+    repository.commitAll();
+    EXPECT_TRUE(
+        said(merge).startsWith("Done: merged " + resolved + " into main of orto." + stillAtWork))
+        << qPrintable(io.spoken.last());
 }
 
 TEST_F(GitSkillTest, MergingKeepsWhatGitIgnores) {
