@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "language/clause.h"
 #include "language/duration_words.h"
 #include "language/free_words.h"
+#include "language/new_moment.h"
 #include "language/second_thought.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/values.h"
@@ -48,7 +50,8 @@ std::optional<std::chrono::seconds> lengthIn(const Words &said, std::chrono::sec
 
 /// What isn't said stays. "Friday" may be that of its week or of this one: of what is further away
 /// only the hour can change.
-std::optional<When> momentIn(const Words &said, const When &before, const QDateTime &now) {
+std::optional<When> momentIn(const Words &said, const When &before, bool isAppointment,
+                             const QDateTime &now) {
     constexpr V::Phrase to[] = {"to"};
     constexpr int aWeek = 7;
     auto when = When::of(said.skip(to).written(), now);
@@ -57,10 +60,12 @@ std::optional<When> momentIn(const Words &said, const When &before, const QDateT
         said.containsAnyOf(V::kindsOfThings)) // "no alarm tomorrow"
         return std::nullopt;
     // What has no hour yet gets one of its day, or else the next.
-    const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
+    const QTime usual =
+        before.time.value_or(before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600));
+    const QTime morning(isAppointment ? 6 : 9, 0); // at eight, it may be an alarm
     if (when->time)
         when->time = when->isPart ? when->timeLike(before.time.value_or(*when->time))
-                                  : when->timeNear(before.time.value_or(usual));
+                                  : hourInPlaceOf(usual, *when, usual, morning);
     When next{when->day ? when->day : before.day, when->time ? when->time : before.time};
     if (!when->day && next.day && existingMoment(*next.day, *next.time) <= now)
         next.day = next.day->addDays(1);
@@ -75,6 +80,13 @@ DeedValue moved(const DeedValue &value, std::chrono::seconds by, const QDateTime
         existingMoment(when.day.value_or(now.date()), when.time.value_or(QTime(0, 0)))
             .addSecs(by.count());
     return When{when.day ? std::optional(then.date()) : std::nullopt, then.time()};
+}
+
+/// "Eggs", and neither "off", "tomorrow" nor "e digli che arrivo": those call nothing by a name.
+bool isName(const Words &text) {
+    return !text.written().contains(',') && !isOneOf(text[0], V::functionWords) &&
+           !text.isOneOf(V::closings) && !namesTime(text) &&
+           FreeWords::areWhole(text, FreeWords::Kind::name, {});
 }
 
 /// "Ten more minutes", "half an hour later"
@@ -128,8 +140,9 @@ std::optional<DeedValue> replaced(const Words &said, const QList<DeedValue> &val
     const auto saysNumber = [](QChar letter) { return letter.isDigit(); };
     if (isNumber(said) && name && std::ranges::any_of(name->text, saysNumber)) // "40 rolls at 10"
         return std::nullopt;
+    const bool isAppointment = valueIn<std::chrono::seconds>(values) != nullptr;
     if (const When *const before = valueIn<When>(values))
-        if (const auto when = momentIn(said, *before, now))
+        if (const auto when = momentIn(said, *before, isAppointment, now))
             return *when;
     if (const auto *const before = valueIn<std::chrono::seconds>(values);
         before && !(isNumber(said) && valueIn<When>(values)))
@@ -169,8 +182,7 @@ std::optional<Correction> correctionIn(const QString &words, const QList<DeedVal
     std::optional<DeedValue> wanted;
     wishes.match(said, {}, [&](int wish, const sentences::Found &found) {
         const Words text = found["text"];
-        if (wish == name && valueIn<Name>(values) && !text.written().contains(',') &&
-            FreeWords::areWhole(text, FreeWords::Kind::name, {}))
+        if (wish == name && valueIn<Name>(values) && isName(text))
             wanted = Name{text.name()};
         else if (wish == value || (wish == mereValue && SecondThought::correctsLast(words)))
             wanted = replaced(text, values, now);

@@ -68,6 +68,7 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         {hour, "no, 45 minutes", "2700 s"},
         {hour, "5 more", "3900 s"},
         {alarm, "no, 8", "2026-03-06 08:00"},
+        {alarm, "no, at five", "2026-03-06 05:00"},
         {alarm, "move it to half past seven", "2026-03-06 07:30"},
         {alarm, "make it Saturday", "2026-03-07 07:00"},
         {alarm, "spostala alle 9", "2026-03-06 09:00"},
@@ -83,6 +84,10 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         {haircut, "make it two hours", "7200 s"},
         {haircut, "ten more minutes", "4200 s"},
         {haircut, "an hour later", "2026-03-07 10:00"},
+        {haircut, "no, at five", "2026-03-07 17:00"},
+        {haircut, "no, at 5 am", "2026-03-07 05:00"},
+        {haircut, "call it off", "-"},
+        {haircut, "chiamala domani", "-"},
         {rolls, "no, 12", "-"},
         {rolls, "no, at 12", "2026-03-07 12:00"},
         {far, "no, Friday", "-"}, // of which week?

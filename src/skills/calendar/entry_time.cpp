@@ -45,7 +45,8 @@ CalendarEntry EntryTime::moved(CalendarEntry entry, When when, const QDateTime &
     if (entry.start && !when.day)
         when.day = entry.start->date();
     if (entry.start && !entry.isAllDay)
-        when = {when.day, when.time && !when.isPart ? when.timeNear(usualNear(entry.start->time()))
+        when = {when.day, when.time && !when.isPart ? hourInPlaceOf(entry.start->time(), when,
+                                                                    usualNear(entry.start->time()))
                                                     : when.timeLike(entry.start->time())};
     if (entry.isAllDay && when.time)
         entry.minutes = 60;

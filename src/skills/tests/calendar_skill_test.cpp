@@ -257,6 +257,8 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
               "Added: dentist, tomorrow at 9:00.");
     EXPECT_EQ(ask(deed::AddEvent{"party", "2026-03-07"}), "Added: party, Saturday, March 7.");
     EXPECT_EQ(ask(deed::AddReminder{"milk", "in 20 minutes"}), "Added: milk, today at 12:20.");
+    EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "dentist", "tomorrow at five"}),
+              "Moved: dentist, tomorrow at 17:00.");
     EXPECT_EQ(ask(deed::ChangeEntry{.kind = EntryKind::event,
                                     .name = "the dentist",
                                     .change = "2026-03-06 11:00",
