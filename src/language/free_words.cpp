@@ -145,10 +145,10 @@ static bool areTold(const Words &words, Kind kind, const ParseContext &context) 
            words.containsAnyOf(byUser) || words.written().contains(i);
 }
 
-/// "The plastic, no, the paper"
+/// "The plastic, no, the paper", and of "Parigi, anzi a Londra" the beginning
 static bool isCorrected(const Words &words) {
     const int place = words.indexOf(V::contradictions);
-    return place > 0 && place + 1 < words.count();
+    return place > 0 && place < words.count() && place + 1 < words.toEndOfRequest().count();
 }
 
 /// "The restaurant", after a talk about one

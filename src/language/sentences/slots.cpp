@@ -107,8 +107,12 @@ bool isLabel(const Words &words, const ParseContext &context) {
     return true;
 }
 
-/// The same where nothing leads to it: "timer 20 minutes laundry", and not "cancel timer".
+/// The same where nothing leads to it: "timer 20 minutes laundry", and neither "cancel timer" nor
+/// "timer 5 minutes sorry 15".
 bool isBareLabel(const Words &words, const ParseContext &context) {
+    for (int i = 0; i < words.count(); ++i)
+        if (DurationWords::number(words.word(i)) && !DurationWords::isArticle(words.word(i)))
+            return false;
     constexpr V::Phrase others[] = {"mezza", "mezzo", "quarto", "half", "quarter", "status"};
     return isLabel(words, context) && !words.containsAnyOf(others) && !words.prefix(V::ending) &&
            !words.prefix(V::changing) && !isOneOf(words[0], V::screenVerbs) &&
