@@ -57,6 +57,14 @@ bool isOfKind(const AppEntry &app, const Kind &kind) {
            });
 }
 
+/// "Text Editor", which some programs are called; of "Calculator" people say "calc".
+bool isKindInWords(const QString &name) {
+    const QString words = TextNormalizer::normalize(name);
+    return words.contains(' ') && std::ranges::any_of(kinds(), [&](const Kind &kind) {
+               return kind.names.contains(words);
+           });
+}
+
 /// "vs code" for "Visual Studio Code".
 QString shortened(const QString &name) {
     const QStringList words = name.split(' ', Qt::SkipEmptyParts);
@@ -113,6 +121,18 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
             score = std::max(score, query.score(name));
         return score;
     };
+    // Everyday words are heard right and said whole: "la porta" is no "posta", "the test" no
+    // "testo", and "the process" no "word processor".
+    const auto isSaidWhole = [&](const QString &kind) {
+        constexpr double rightWord = 0.9;
+        return query.score(kind) == 1 ||
+               std::ranges::all_of(TextNormalizer::words(said), [&](const QString &word) {
+                   return std::ranges::any_of(
+                       TextNormalizer::words(kind), [&](const QString &other) {
+                           return FuzzyMatcher::similarity(word, other) >= rightWord;
+                       });
+               });
+    };
     // Of programs that fit equally well, the one that runs, then the one that is really called so,
     // then the one that the desktop prefers, then the one that describes itself so, then the one
     // whose name begins so, for a program file may belong to several, then the shorter name.
@@ -120,12 +140,12 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
     std::optional<AppEntry> found;
     Rating highest{0.8, false, false, false, false, false, std::numeric_limits<qsizetype>::min()};
     for (const AppEntry &app : entries_) {
-        const double byName = best(app.keys + QStringList(app.name));
-        // Everyday words are heard right and said whole: "la porta" is no "posta", and "test" no
-        // "text editor".
-        constexpr double rightWords = 0.84;
-        const double generic = best(app.genericNames);
-        const double byGenericName = generic < rightWords ? 0 : generic;
+        QStringList names = app.keys + QStringList(app.name), genericNames = app.genericNames;
+        names.removeIf(
+            [&](const QString &name) { return isKindInWords(name) && !isSaidWhole(name); });
+        genericNames.removeIf([&](const QString &kind) { return !isSaidWhole(kind); });
+        const double byName = best(names);
+        const double byGenericName = best(genericNames);
         double score = std::max(byName, byGenericName);
         bool isPreferred = false;
         for (const Kind &kind : kinds()) {
