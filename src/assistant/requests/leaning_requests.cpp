@@ -39,7 +39,10 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
         intent = intent::Ask{.prompt = said.text()};
     if (leavesDayOpen(intent) && talkNamesDay())
         intent = intent::Ask{.prompt = said.text()};
-    if (intent == Intent(intent::Weather{})) // perhaps there and then
+    const bool isOfText = // "softer", "più chiaro"
+        isOneOf<intent::Brightness, intent::Volume>(intent) &&
+        services_.history.isNewest(History::Kind::text);
+    if (isOfText || intent == Intent(intent::Weather{})) // perhaps there and then
         if (auto meant = services_.history.goOn(said.text())) {
             turns_.work(*std::move(meant));
             return true;

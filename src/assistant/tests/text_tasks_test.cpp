@@ -73,6 +73,14 @@ TEST_F(TextTasksTest, WhatIsMarkedSinceIsCopiedBeforeTheLastText) {
     }
 }
 
+TEST_F(TextTasksTest, SofterIsWishedOfTheTextThatIsThere) {
+    answerTo("rewrite the selection");
+    answerTo("softer");
+    EXPECT_THAT(asked(), HasSubstr("softer"));
+    answerTo("louder");
+    EXPECT_EQ(asked(), "") << "that is the volume";
+}
+
 TEST_F(TextTasksTest, AnotherAccountInItsPlaceIsTold) {
     desktop->selection = "Please pay to 5522 81, by May 3.";
     providers.rest = "Paghi per favore a 5522 99, entro il 3 maggio.";
