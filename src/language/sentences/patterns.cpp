@@ -37,10 +37,20 @@ bool Found::isAnnounced(std::string_view slot) const {
     return lead.suffix(V::that) > 0 || lead.written().endsWith(u':');
 }
 
+/// "A Parigi … a Londra"
+bool Found::namesTwoThings() const {
+    const auto isAnother = [this](const auto &filled) {
+        return filled.first->kind == FreeWords::Kind::thing &&
+               filled.second.written() != (*this)[filled.first->name].written();
+    };
+    return std::ranges::any_of(filled_, isAnother);
+}
+
 bool Found::isWhole() const {
-    return !isTimedTwice() && std::ranges::all_of(filled_, [this](const auto &filled) {
-        return FreeWords::areWhole(filled.second, filled.first->kind, context_);
-    });
+    return !isTimedTwice() && !namesTwoThings() &&
+           std::ranges::all_of(filled_, [this](const auto &filled) {
+               return FreeWords::areWhole(filled.second, filled.first->kind, context_);
+           });
 }
 
 bool Found::isTimedTwice() const {

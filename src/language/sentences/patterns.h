@@ -37,6 +37,8 @@ public:
     bool isTimedTwice() const;
 
 private:
+    bool namesTwoThings() const;
+
     friend class Patterns;
 
     Words sentence_;

@@ -94,6 +94,29 @@ TEST_F(WeatherRequests, AreGivenUpInsteadOfNamingACity) {
     EXPECT_TRUE(requests.isEmpty());
 }
 
+TEST_F(WeatherRequests, GoOnWithTheCityInAnyAnswerThatNamesOne) {
+    QStringList cities;
+    skill.onCity = [&](const QString &, const deed::Weather &asked) {
+        cities += asked.city.value_or("?") + (asked.isHome ? " is home" : "");
+    };
+    for (const auto &[said, meant] : {std::pair("no", ""),
+                                      {"none", ""},
+                                      {"yes", ""},
+                                      {"Paris", "Paris"},
+                                      {"weather in Paris", "Paris"},
+                                      {"I live in Paris", "Paris"},
+                                      {"che tempo fa a Parigi", "Parigi"},
+                                      {"sono a Parigi", ""}}) {
+        cities.clear();
+        runTask(skill.tell({}, false));
+        io.matter->take({.text = said,
+                         .intent = IntentParser::parse(said),
+                         .answer = IntentParser::parse(said, {.awaitingAnswer = true}),
+                         .place = UserWords::Place::last});
+        EXPECT_EQ(cities.join(' '), meant) << said;
+    }
+}
+
 TEST_F(WeatherRequests, NameTheCityAndNothingElse) {
     say("Sant'Agata & Co #1+1");
     ASSERT_EQ(requests.size(), 2);

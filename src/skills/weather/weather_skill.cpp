@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "language/day_phrase.h"
 #include "language/intent_parser.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 #include "model/settings.h"
@@ -68,16 +69,26 @@ void WeatherSkill::askForCity(const std::optional<QString> &day) {
         if (!words.areForThis() || isOneOf<intent::Cancel, intent::Dismiss>(words.intent))
             return OpenMatter::Reception::notMine;
         const Request said(words.text);
-        if (said.words().trim(V::placeMarkers).isOneOf(V::noCities)) {
+        if (isOneOf<intent::Deny>(words.answer) || said.words().isOneOf(V::skipQuestion)) {
+            io_.speak(localized("Ok.", "Okay."), SpeechKind::answer);
+            return OpenMatter::Reception::answered;
+        }
+        if (isOneOf<intent::Approve>(words.answer) ||
+            said.words().trim(V::placeMarkers).isOneOf(V::noCities)) {
             askForCity(day);
             return OpenMatter::Reception::askedBack;
         }
         const bool isOther = // "next song"
             !isOneOf<intent::Ask, intent::None, intent::SmallTalk, intent::Weather>(words.intent);
-        const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day}, true);
+        const auto *const whole = std::get_if<intent::Weather>(&words.intent); // "I live in Paris"
+        const auto request = whole && whole->city
+                                 ? std::optional(words.intent)
+                                 : IntentParser::sequel(words.text, intent::Weather{{}, day}, true);
         if (isOther || !request)
             return OpenMatter::Reception::notMine;
-        const auto &weather = std::get<intent::Weather>(*request);
+        auto weather = std::get<intent::Weather>(*request);
+        weather.day = weather.day ? weather.day : day;
+        weather.isHome = false; // it becomes theirs, but first they hear what they have asked for
         ownCity_ = weather.city;
         onCity(words.text, weather);
         return OpenMatter::Reception::answered;
