@@ -6,6 +6,7 @@
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/requests/listening_control.h"
+#include "assistant/requests/missing_time.h"
 #include "assistant/requests/past_sessions.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/requests/utterance_rules.h"
@@ -36,6 +37,7 @@ struct Conversation {
     ListeningControl listening;
     FollowUp followUp;
     IntentDispatch dispatch;
+    MissingTime missingTime;
     UtteranceRules rules;
 
     // A wish of the settings pages

@@ -135,6 +135,21 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     EXPECT_EQ(spoken(), QStringList("You're welcome!"));
 }
 
+TEST_F(BrainTurnsTest, AsksForAMissingTimeWhereNobodyElseDoes) {
+    for (const auto &[request, question, answer, done] :
+         {std::tuple("set a timer for the pasta", "For how long?", "ten",
+                     "Timer set for 10 minutes"),
+          {"wake me up tomorrow", "At what time?", "half past seven", "Alarm set for"},
+          {"set a timer", "For how long?", "no", "Okay."}}) {
+        ask(request, {"500"});
+        EXPECT_EQ(spoken(), QStringList(question));
+        ask(answer, {"500"});
+        EXPECT_TRUE(spoken().value(0).startsWith(done)) << answer;
+    }
+    ask("what reminders do I have", {"500"});
+    EXPECT_FALSE(spoken().value(0).startsWith("No online model")) << "that needs none";
+}
+
 TEST_F(BrainTurnsTest, WhatIsRefusedDoesNotGoAlongWithTheNextQuestion) {
     for (const auto &[manner, goesAlong] : {std::pair("400", false), {"500", true}}) {
         ask("which poison is it", {manner});
