@@ -127,9 +127,9 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
             "error: " + outcome->reason);
     if (outcome->kind == Git::MergeOutcome::Kind::conflicts) {
         io_.fail(localized("Ci sono conflitti con %1: ho annullato il merge, le modifiche restano "
-                           "nel worktree %2.",
+                           "in %2.",
                            "There are conflicts with %1: I aborted the merge, the changes stay in "
-                           "worktree %2.")
+                           "%2.")
                      .arg(place, worktree.branch));
         co_return DeedOutcome{"conflict"};
     }

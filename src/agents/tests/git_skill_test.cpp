@@ -253,9 +253,9 @@ TEST_F(GitSkillTest, ConflictsStayInTheWorktree) {
     const WorktreeInfo worktree = ended("write a.txt second")->worktree.value();
     EXPECT_TRUE(said(merge).endsWith(": a.txt")) << "the file that is in the way";
     repository.commitAll();
-    EXPECT_EQ(said(merge), "There are conflicts with main of orto: I aborted the merge, the "
-                           "changes stay in worktree " +
-                               worktree.branch + '.');
+    EXPECT_EQ(said(merge),
+              "There are conflicts with main of orto: I aborted the merge, the changes stay in " +
+                  worktree.branch + '.');
     EXPECT_EQ(said(undo), "Undone in orto: a.txt.") << "it is as it was before the merge";
 }
 
@@ -845,9 +845,9 @@ TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
     const QString bad = ended("write a.txt theirs")->worktree->branch;
     repository.write("a.txt", "mine\n");
     repository.commitAll();
-    const QString conflict = "There are conflicts with main of orto: I aborted the merge, the "
-                             "changes stay in worktree " +
-                             bad + '.';
+    const QString conflict =
+        "There are conflicts with main of orto: I aborted the merge, the changes stay in " + bad +
+        '.';
     EXPECT_EQ(said(merge), conflict);
     EXPECT_EQ(said(merge), "Done: merged " + good +
                                " into main of orto. The order was “fix {write good.txt x}”." +
