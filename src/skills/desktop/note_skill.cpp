@@ -9,6 +9,8 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "base/worker.h"
+#include "language/vocabulary/durations.h"
+#include "language/words.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
@@ -88,6 +90,27 @@ QStringList thingsOn(const QString &title) {
     return things;
 }
 
+/// 2 of "two litres of broth"
+std::optional<double> amountIn(const QString &thing) {
+    const Request request(thing);
+    const Words words = request.words();
+    for (int i = 0; i < words.count(); ++i) {
+        bool isNumber = false;
+        const double number = words.word(i).toDouble(&isNumber);
+        if (isNumber)
+            return number;
+        if (const double *amount = meaningOf(words[i], V::amounts))
+            return *amount;
+    }
+    return std::nullopt;
+}
+
+/// "A litre of broth" is but a part of two.
+bool isOtherAmount(const QString &named, const QString &thing) {
+    const auto wanted = amountIn(named), there = amountIn(thing);
+    return wanted && there && *wanted != *there;
+}
+
 /// Those of the things that these words name. A bare number may count them: it names only one that
 /// says nothing else.
 QStringList namedOf(const QStringList &things, const QString &words) {
@@ -97,7 +120,8 @@ QStringList namedOf(const QStringList &things, const QString &words) {
         const bool isNumber =
             std::ranges::none_of(name, [](QChar sign) { return sign.isLetter(); });
         const auto place = bestName(name, things, 0.7);
-        if (place && (!isNumber || things[*place] == name) && !named.contains(things[*place]))
+        if (place && (!isNumber || things[*place] == name) &&
+            !isOtherAmount(name, things[*place]) && !named.contains(things[*place]))
             named += things[*place];
     }
     return named;
@@ -304,9 +328,9 @@ DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const 
     const QString also = before.isEmpty()
                              ? QString()
                              : localized("; anche ", "; also ") + shortened(before, longestHeard);
-    return rewrite(path, text, text + (endsInLine ? "\n" : "") + line.toUtf8() + '\n',
-                   localized("Aggiunto alla nota %1: %2.", "Added to the note %1: %2.")
-                       .arg(titleOf(path), QString(line).replace('\n', ", ") + also));
+    const QString told = localized("Aggiunto alla nota %1: %2.", "Added to the note %1: %2.")
+                             .arg(titleOf(path), QString(line).replace('\n', ", ") + also);
+    return rewrite(path, text, text + (endsInLine ? "\n" : "") + line.toUtf8() + '\n', told, told);
 }
 
 /// Has the next text where the first of these things stood, or nothing; the others go.
@@ -325,7 +349,9 @@ DeedOutcome NoteSkill::exchange(const QString &title, const QStringList &things,
     for (const QString &thing : things)
         if (!replaceThing(lines, thing, thing == things.first() ? next : QString()))
             return isntOn(title, thing);
-    return rewrite(path, *text, lines.join('\n').toUtf8(), told);
+    const QString gone =
+        localized("%1 nella nota %2", "%1 on the note %2").arg(things.join(", "), title);
+    return rewrite(path, *text, lines.join('\n').toUtf8(), told, next.isEmpty() ? gone : told);
 }
 
 /// Whoever has called it so learns what is.
@@ -335,11 +361,13 @@ DeedOutcome NoteSkill::isntOn(const QString &title, const QString &thing) const 
         thingsOn(title));
 }
 
+/// The history has it as `about`.
 DeedOutcome NoteSkill::rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
-                               const QString &told) {
+                               const QString &told, const QString &about) {
     if (const auto done = replace(path, now, next); !done)
         return failed(done.error());
-    io_.history().add({History::Kind::deed, told, [=] { return ready(replace(path, next, now)); }});
+    io_.history().add(
+        {History::Kind::deed, about, [=] { return ready(replace(path, next, now)); }});
     return io_.done(told, "doc.text", Announce::yes);
 }
 

@@ -45,7 +45,7 @@ private:
     DeedOutcome exchange(const QString &title, const QStringList &things, const QString &next);
     DeedOutcome isntOn(const QString &title, const QString &thing) const;
     DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
-                        const QString &told);
+                        const QString &told, const QString &about);
     DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }
 
     SkillIO &io_;

@@ -185,6 +185,7 @@ TEST_F(Notes, ComeBackAsTheyWere) {
 TEST_F(Notes, HaveSeveralThingsInALine) {
     write("Party", "cups, plates, forks\n3 cakes\n");
     take("party", "plates");
+    EXPECT_EQ(io.history().newest({History::Kind::deed})->about, "plates on the note Party");
     EXPECT_EQ(kept(), "Party: cups, forks\n3 cakes\n");
     replace("party", "forks", "spoons");
     EXPECT_EQ(kept(), "Party: cups, spoons\n3 cakes\n");
@@ -199,6 +200,14 @@ TEST_F(Notes, HaveSeveralThingsInALine) {
     write("Party", "1 litro e mezzo di brodo, sale\n");
     take("party", "brodo");
     EXPECT_EQ(kept(), "Party: sale\n");
+    const std::string whole = "Party: 2 litres of broth\n3 cakes\n";
+    write("Party", "2 litres of broth\n3 cakes\n");
+    for (const char *part : {"1 litre of broth", "one cake"}) {
+        EXPECT_EQ(take("party", part).kind, DeedOutcome::Kind::notFound) << part;
+        EXPECT_EQ(kept(), whole) << part;
+    }
+    take("party", "two litres of broth");
+    EXPECT_EQ(kept(), "Party: 3 cakes\n");
 }
 
 TEST_F(Notes, AreReadAndRenamed) {
