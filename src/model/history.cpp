@@ -57,6 +57,11 @@ void History::complete(int number, const Exchange &exchange) {
     }
 }
 
+void History::noteNothingDone() {
+    if (const auto request = find(Purpose::now()); request != entries_.end())
+        request->effect = Effect::none;
+}
+
 int History::lastDone() const {
     const auto last = std::ranges::find_if(entries_, [](const Entry &entry) {
         return (entry.request == Purpose::now() || !Purpose::now()) &&
@@ -204,6 +209,10 @@ bool hasChangedNothing(const Entry &entry) {
     return entry.effect == History::Effect::none;
 }
 
+bool wasThereAlready(const Entry &entry) {
+    return entry.kind == History::Kind::deed && hasChangedNothing(entry);
+}
+
 /// Also by taking something back
 bool hasChangedSomething(const Entry &entry) {
     return stands(entry) || entry.isUndone;
@@ -245,7 +254,8 @@ const Entry *History::newestOf(bool (*isSuch)(const Entry &)) const {
 /// |---------------------------------|-----------------------------------------------------------|
 /// | "undo that"                     | all that was done for the newest request which did        |
 /// |                                 | something is taken back; said again, the one before it.   |
-/// |                                 | After "already there" the user is asked about that        |
+/// |                                 | After "already there" or "I can't find it" the user is    |
+/// |                                 | asked about that                                          |
 /// | "cancel / forget / delete that" | the thing goes; "undo that" brings it back                |
 /// | "bring it back", "redo it"      | what was taken back last is done again; where there is    |
 /// |                                 | nothing of the kind, nothing goes. "Redo it" may also be  |
@@ -262,16 +272,20 @@ History::Meant History::meant(BackWish wish) const {
     const bool isMade = thing && thing->effect == Effect::made;
     const bool isChanged = thing && thing->undo && thing->effect == Effect::changed;
     const bool mayBeOther =
-        (thing && told && told->request > thing->request) || isOvertaken(thing, hasChangedNothing);
+        (thing && told && told->request > thing->request) || isOvertaken(thing, wasThereAlready);
+    const bool isOlder = isOvertaken(newestOf(hasChangedSomething), hasChangedNothing);
     const Entry *const done = newestOf(isDone);
     switch (wish) {
     case BackWish::undo:
-        return {done, Extent::request,
-                done && isOvertaken(newestOf(hasChangedSomething), hasChangedNothing)};
+        return {done, Extent::request, done && isOlder};
     case BackWish::cancel:
-        return {mayBeOther ? nullptr : thing, isMade ? Extent::forGood : Extent::request};
+        if (!thing || mayBeOther)
+            return {};
+        return {thing, isMade ? Extent::forGood : Extent::request, isOlder};
     case BackWish::remove:
-        return {mayBeOther || !isMade ? nullptr : thing, Extent::forGood};
+        if (!isMade || mayBeOther)
+            return {};
+        return {thing, Extent::forGood, isOlder};
     case BackWish::redo:
         return {newestOf(isUndone), Extent::request, isOvertaken(newestOf(isUndone), isOtherWish)};
     case BackWish::restore: // "put it back" is also for what has changed just before

@@ -83,6 +83,9 @@ public:
     void noteHeard();
     /// What has come of a request.
     void complete(int number, const Exchange &exchange);
+    /// The running request has changed nothing so far, though it was to: what was done before it is
+    /// taken back only after a question.
+    void noteNothingDone();
     /// What the last deed for this request has done, by how much it has shifted that, and how it is
     /// done again
     void describeLast(Effect effect, std::chrono::seconds shift, Again again);

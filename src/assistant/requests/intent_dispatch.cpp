@@ -225,6 +225,8 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const auto found = co_await deeds_.find(deed, hints.said());
     const DeedOutcome outcome =
         found ? co_await deeds_.perform(*found, {.hints = hints}) : found.error();
+    if (outcome.kind != DeedOutcome::Kind::done && effectOf(deed) >= Effect::reversible)
+        services_.history.noteNothingDone();
     services_.history.complete(
         request,
         {.said = holdsAText ? name : text,

@@ -129,6 +129,11 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     ask("set an alarm for 7", {"500"});
     EXPECT_TRUE(spoken().value(0).startsWith("Alarm set for"));
     assistant->handleUtterance("cancel the alarm");
+    ask("order me a pizza", {"500"});
+    spoken();
+    ask("undo that", {"500"});
+    EXPECT_TRUE(spoken().value(0).startsWith("The last time I changed nothing."));
+    ask("no", {"500"});
     ask("how much time is left", {"500"});
     EXPECT_EQ(spoken(), QStringList("No timers running."));
     ask("thank you", {"500"});

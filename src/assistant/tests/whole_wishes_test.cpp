@@ -316,6 +316,33 @@ TEST_F(WholeWishesTest, ALateYesHasAQuestionAskedAgainUnlessANoCameBefore) {
     EXPECT_EQ(timers(), "12:10 eggs");
 }
 
+TEST_F(WholeWishesTest, AfterAWishThatCameToNothingNothingOlderIsTakenBackUnasked) {
+    const QString cancel = call("timer", R"("action": "cancel", "label": "eggs")");
+    const QString open = call("open_app", R"("name": "Doors")");
+    const struct {
+        const char *request;
+        QStringList answers;
+        const char *heard;
+    } cases[] = {
+        {"order me a pizza", {"CANNOT: order pizza"}, "pizza"},
+        {"please open the doors", {actions({open}), none}, "can't find Doors"},
+        {"cancel the timer for the soup", {}, "can't find that one"},
+        {"I don't like eggs", {actions({cancel}), actions({cancel})}, "Cancel the timer 'eggs'?"},
+    };
+    heard("timer 10 minutes for the eggs", {});
+    judge = "NO";
+    for (const auto &[request, given, expected] : cases) {
+        const std::string told = heard(request, given);
+        EXPECT_NE(told.find(expected), std::string::npos) << request << ": " << told;
+        if (told.ends_with('?'))
+            heard("no", {});
+        EXPECT_TRUE(heard("undo that", {}).starts_with("The last time I changed nothing."))
+            << request;
+        heard("no", {});
+        EXPECT_EQ(timers(), "12:10 eggs") << request;
+    }
+}
+
 TEST_F(WholeWishesTest, WhoIsToldOfATableThatNobodyHasBookedHearsThat) {
     const QString dinner =
         call("calendar", R"("action": "add", "title": "Da Mario", "start": "2026-03-06 20:00")");

@@ -120,6 +120,8 @@ Task<> ActionRunner::goOn(SharedTurn turn, TurnResult result) {
 }
 
 void ActionRunner::ask(const SharedTurn &turn) {
+    if (!turn->done.hasDeed())
+        services_.history.noteNothingDone();
     const auto answered = [=, this](bool isAgreed) {
         return [=, this] { return start(goOnAfter(turn, isAgreed)); };
     };
@@ -213,6 +215,9 @@ bool ActionRunner::hasJustSaid(const QString &line) const {
 Task<> ActionRunner::end(SharedTurn turn) {
     const DoneActions &done = turn->done;
     BrainWords &words = turn->words;
+    const bool wasToAct = done.hasFailed() || words.wish() == DeedWish::deed;
+    if (wasToAct && !done.hasDeed() && !done.hasRead())
+        services_.history.noteNothingDone();
     const QString before = words.heard();
     QString line = co_await weigh(turn);
     if (turn->hasLied && done.hasDeed() && !turn->check.isAsked()) { // "The table is booked"

@@ -286,6 +286,8 @@ void BrainTurns::doWithout(const QString &text, const RouteHints &hints, const Q
         return announcer_.speak(hints.ownWord, SpeechKind::answer);
     if (hints.pasted.isEmpty() && doLikely(text))
         return;
+    if (wishIn(hints) == DeedWish::deed)
+        history_.noteNothingDone();
     brains_.noteUnanswered(text);
     if (hints.turn.value_or(state_.turn) != state_.turn) // the user has gone on to other things
         return announcer_.write(why);

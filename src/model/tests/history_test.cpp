@@ -100,6 +100,8 @@ private:
             remove(step.sliced(1));
         else if (step.startsWith('=')) // it was there already
             history_.add({.kind = Kind::deed, .about = step, .effect = Effect::none});
+        else if (step == "vain") // it was to be done and couldn't be
+            history_.noteNothingDone();
         else if (step.endsWith('('))
             tasks_.start(makeLater(step.chopped(1)));
         else if (step != "?" && step != "time")
@@ -203,6 +205,12 @@ TEST(History, TellsWhatIsToBeAsBefore) {
              {"a =b stop", "a"},
              {"a =b c undo", "a"},
              {"a b =c undo undo undo", ""},
+             {"a vain undo", "a"},
+             {"a vain undo undo", ""},
+             {"a vain cancel", "a"},
+             {"a vain cancel cancel", ""},
+             {"a vain forget", "a"},
+             {"a vain b undo", "a"},
              {"a undo time redo", ""},
              {"a b undo undo redo redo", "ab"},
              // What one request has begun stays its own
