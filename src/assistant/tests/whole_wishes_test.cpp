@@ -395,6 +395,13 @@ TEST_F(WholeWishesTest, WhatNoModelCouldCheckIsHeardAsThat) {
               "I haven't done anything, I can only tell you this: You could take a walk.");
 }
 
+TEST_F(WholeWishesTest, ALabelThatNobodyAskedForIsNotHeard) {
+    EXPECT_EQ(heard("how tall is Mont Blanc", {"4,808 metres.\nNONE"}), "4,808 metres.");
+    EXPECT_EQ(heard("why is the sea salty", {none}), "I have no answer to that.");
+    EXPECT_EQ(heard("thank you", {none}), "You're welcome!");
+    EXPECT_EQ(heard("how many moons has Venus", {"None."}), "None.");
+}
+
 TEST_F(WholeWishesTest, ATextIsAnnouncedOnce) {
     const QString text = call("write_text", R"("text": "Sorry about the drilling.")");
     EXPECT_EQ(heard("write a note to the neighbours", {actions({text}), none}), "Here it is.");

@@ -244,6 +244,10 @@ Task<> ActionRunner::end(SharedTurn turn) {
                    : localized("Non ho fatto nulla, posso solo dirti questo: ",
                                "I haven't done anything, I can only tell you this: ") +
                          std::exchange(turn->unchecked, {});
+    else if (isMute && done.actions.isEmpty())
+        line = turn->hints.ownWord.isEmpty()
+                   ? localized("Non so risponderti.", "I have no answer to that.")
+                   : turn->hints.ownWord;
     line = (line + ' ' + turn->doubts()).trimmed();
     if (!hasJustSaid(line)) // as a deed tells of itself
         say(*turn, line);

@@ -22,10 +22,15 @@ QString BrainWords::heardBefore(const Sentence &one) const {
     return texts.join(' ');
 }
 
+/// "NONE", as a model answers when it is asked what is missing, and sometimes else
+static bool isLabelAlone(const QString &sentence) {
+    return LabelledAnswer::isNothing(sentence) && sentence == sentence.toUpper();
+}
+
 void BrainWords::hold(const QString &text, bool isAnswer) {
     SentenceSplitter splitter;
     for (const QString &one : splitter.feed(text) + QStringList(splitter.flush()))
-        if (!one.trimmed().isEmpty())
+        if (!isLabelAlone(one))
             sentences_ += {.text = one.trimmed(), .answer = answer_, .isAnswer = isAnswer};
 }
 
@@ -38,6 +43,8 @@ static QString withoutLabels(const QString &text) {
 SentenceHandler BrainWords::listener(SentenceHandler say) {
     begun_ = sentences_.size();
     return [this, say = std::move(say)](const QString &sentence) {
+        if (isLabelAlone(sentence))
+            return;
         sentences_ += {.text = withoutLabels(sentence), .answer = answer_};
         TurnSoFar turn{.wish = wish_, .heard = heardBefore(sentences_.last())};
         for (const Sentence &one : std::as_const(sentences_).sliced(begun_))
