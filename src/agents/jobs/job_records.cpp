@@ -39,6 +39,13 @@ UndoneWork undoneWork(const QJsonValue &json) {
             .end = json["end"].toString()};
 }
 
+/// A commit with its changes so far, where that is known.
+QString endOf(const Job &job, bool isAtWork) {
+    if (!isAtWork)
+        return job.gitEnd;
+    return job.toolsEnded > 0 ? job.gitSince : QString();
+}
+
 QJsonObject toJson(const Job &job, bool isAtWork) {
     QJsonArray undone;
     for (const UndoneWork &work : job.undone)
@@ -51,7 +58,7 @@ QJsonObject toJson(const Job &job, bool isAtWork) {
                      {"folder", job.options.cwd},
                      {"root", job.gitRoot.value_or(QString())},
                      {"base", job.gitBase.value_or(QString())},
-                     {"end", isAtWork ? QString() : job.gitEnd},
+                     {"end", endOf(job, isAtWork)},
                      {"moves", job.gitMoves},
                      {"untracked", QJsonArray::fromStringList(job.gitUntrackedAtStart.values())},
                      {"edited", QJsonArray::fromStringList(job.edited.values())},
@@ -140,7 +147,7 @@ Task<bool> JobRecords::findWork(JobPointer job) {
     if (!job->gitBase)
         co_return false;
     const QString folder = JobChanges::workingCopy(*job);
-    const bool wasAtWork = job->gitEnd.isEmpty();
+    const bool wasAtWork = job->gitEnd.isEmpty(); // and may have changed more
     const auto changes = wasAtWork ? co_await JobChanges::sumUp(job)
                                    : co_await Git::stats(*job->gitBase, job->gitEnd, folder);
     if (!changes)

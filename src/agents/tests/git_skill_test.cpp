@@ -333,6 +333,20 @@ TEST_F(GitSkillTest, KnowsAfterARestartWhatAJobHasChangedBefore) {
     EXPECT_EQ(changedBefore(), QStringList());
 }
 
+TEST_F(GitSkillTest, WhatOthersAddToAFileAfterVebosEndIsNotTheAgents) {
+    const JobPointer job = running("");
+    records.noteTools(job, ai::Tool{.name = "Edit"});
+    ASSERT_TRUE(waitUntil([&] { return job->gitSince.isEmpty(); }));
+    repository.write("b.txt", "1\n");
+    records.noteTools(job, ai::ToolEnd());
+    ASSERT_TRUE(waitUntil([&] { return !job->gitSince.isEmpty(); }));
+    records.update();
+    repository.write("b.txt", "1\nmine\n");
+    Restarted later(*this);
+    const DiffStats changes = later.records.jobs().first()->diff.value();
+    EXPECT_EQ(changes, (DiffStats{{{"b.txt", FileChange::Status::added, 1, 0}}}));
+}
+
 TEST_F(GitSkillTest, WhatIsMergedMeanwhileIsNoChangeOfTheJob) {
     repository.git({"checkout", "-qb", "other"});
     repository.write("other.txt", "1\n");
