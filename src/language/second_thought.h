@@ -11,4 +11,7 @@ Words without(const Words &request);
 /// "No, the milk", "anzi alle undici", and not "oh, nice".
 bool correctsLast(const QString &words);
 
+/// What is to stand there instead: "tomorrow" for "no, make it tomorrow"
+QString meantIn(const QString &words);
+
 } // namespace vebo::SecondThought

@@ -3,6 +3,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/new_moment.h"
+#include "language/second_thought.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -38,7 +39,12 @@ DeedOutcome MomentQuestion::askAnew(const QString &said,
                                    "That's over already. When, then?");
     question_.ask(line, [=, this](const UserWords &words) {
         const QDateTime now = io_.clock().now();
-        const auto moment = NewMoment::of(withHourOf(said, words.text, now), now);
+        const QString meant = SecondThought::meantIn(words.text);
+        const auto moment = NewMoment::of(withHourOf(said, meant, now), now);
+        if (words.areForThis() && isOneOf<intent::Deny>(words.answer)) {
+            io_.speak(localized("Ok.", "Okay."), SpeechKind::answer);
+            return OpenMatter::Reception::answered;
+        }
         if (!words.areForThis() || !moment)
             return OpenMatter::Reception::notMine;
         set({moment->at.date(), moment->at.time()});

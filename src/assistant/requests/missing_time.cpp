@@ -4,6 +4,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/intent_parser.h"
+#include "language/second_thought.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -34,7 +35,7 @@ OpenMatter::Reception MissingTime::answer(const QString &request, const UserWord
     }
     for (const QString &form :
          {QString("%1"), localized("alle %1", "at %1"), localized("%1 minuti", "%1 minutes")}) {
-        const QString time = form.arg(words.text);
+        const QString time = form.arg(SecondThought::meantIn(words.text));
         if (const auto whole = completed(request, time)) {
             dispatch_.handle(request + ' ' + time, *whole);
             return OpenMatter::Reception::answered;

@@ -144,7 +144,7 @@ TEST_F(BrainTurnsTest, AsksForAMissingTimeWhereNobodyElseDoes) {
     for (const auto &[request, question, answer, done] :
          {std::tuple("set a timer for the pasta", "For how long?", "ten",
                      "Timer set for 10 minutes"),
-          {"wake me up tomorrow", "At what time?", "half past seven", "Alarm set for"},
+          {"wake me up tomorrow", "At what time?", "make it half past seven", "Alarm set for"},
           {"set a timer", "For how long?", "no", "Okay."}}) {
         ask(request, {"500"});
         EXPECT_EQ(spoken(), QStringList(question));

@@ -3,6 +3,7 @@
 #include <QFile>
 
 #include "base/vebo_files.h"
+#include "language/intent_parser.h"
 #include "model/settings.h"
 #include "model/state/voice_state.h"
 #include "model/tests/fake_skill_io.h"
@@ -555,11 +556,20 @@ TEST_F(CalendarRequests, AskWhichDayIsMeantAfterMidnight) {
 }
 
 TEST_F(CalendarRequests, AskAnewWhereTheirMomentIsOver) {
-    EXPECT_EQ(ask(deed::AddReminder{"call Marco", "this morning"}),
-              "That's over already. When, then?");
-    EXPECT_EQ(ask(deed::Reminders()), "You have no reminders.");
-    io.matter->take({.text = "at three", .place = UserWords::Place::last});
-    EXPECT_EQ(ask(deed::Reminders()), "- today 15:00 call Marco");
+    for (const auto &[answer, listed] : {std::pair("at three", "- today 15:00 call Marco"),
+                                         {"make it tomorrow at nine", "- tomorrow 9:00 call Marco"},
+                                         {"I meant tomorrow", "- tomorrow 9:00 call Marco"},
+                                         {"no", "You have no reminders."}}) {
+        QFile::remove(path);
+        start();
+        EXPECT_EQ(ask(deed::AddReminder{"call Marco", "this morning"}),
+                  "That's over already. When, then?");
+        EXPECT_EQ(ask(deed::Reminders()), "You have no reminders.");
+        io.matter->take({.text = answer,
+                         .answer = IntentParser::parse(answer, {.awaitingAnswer = true}),
+                         .place = UserWords::Place::last});
+        EXPECT_EQ(ask(deed::Reminders()), listed) << answer;
+    }
     ask(deed::AddEvent{"breakfast", "2026-03-05 08:00"});
     EXPECT_TRUE(ask(deed::Agenda{"today"}).contains("8:00–9:00 breakfast")) << "it has been";
 }
