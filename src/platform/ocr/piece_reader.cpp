@@ -2,6 +2,7 @@
 
 #include <tesseract/resultiterator.h>
 
+#include "platform/ocr/pieces.h"
 #include "platform/ocr/pixels.h"
 
 namespace vebo {
@@ -34,15 +35,20 @@ QList<OcrLink::Line> PieceReader::read(const OcrLink::Picture &piece) {
     if (!words)
         return lines;
     bool isInLine = false;
+    QRectF last; // word, be it kept or not
     do {
         isInLine = isInLine && !words->IsAtBeginningOf(tesseract::RIL_TEXTLINE);
         const std::unique_ptr<char[]> letters(words->GetUTF8Text(tesseract::RIL_WORD));
         const QString word = QString::fromUtf8(letters.get()).trimmed();
         int left = 0, top = 0, right = 0, bottom = 0;
-        if (word.isEmpty() || !isWorthKeeping(word, words->Confidence(tesseract::RIL_WORD)) ||
-            !words->BoundingBox(tesseract::RIL_WORD, &left, &top, &right, &bottom))
+        if (!words->BoundingBox(tesseract::RIL_WORD, &left, &top, &right, &bottom))
             continue;
         const QRectF place(QPointF(left, top) / scale, QPointF(right, bottom) / scale);
+        // The frame of a button holds it together with what stands beside it.
+        const double gap = place.left() - std::exchange(last, place).right();
+        isInLine = isInLine && gap <= widestSpace(int(place.height()), piece.pixelsPerPoint);
+        if (word.isEmpty() || !isWorthKeeping(word, words->Confidence(tesseract::RIL_WORD)))
+            continue;
         if (std::exchange(isInLine, true)) {
             lines.last().first += ' ' + word;
             lines.last().second |= place;

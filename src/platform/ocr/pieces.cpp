@@ -6,9 +6,7 @@ namespace vebo {
 
 namespace {
 
-// In points.
-constexpr double widestSpace = 13; // a wider gap parts the titles of a menu bar
-constexpr double margin = 3;       // holds the dots and accents
+constexpr double margin = 3; // in points; holds the dots and accents
 
 bool mayBeText(QSizeF size, double inkedShare) {
     const double shape = size.width() / size.height();
@@ -54,8 +52,7 @@ QList<QRect> linesOf(const QList<QRect> &blobs, double pixelsPerPoint) {
             const bool isAlike = height < 26 * pixelsPerPoint ||
                                  height < 1.5 * std::min(line.height(), blob.height());
             return isLevel && isAlike &&
-                   blob.left() - line.right() <=
-                       std::max(widestSpace * pixelsPerPoint, 0.6 * height);
+                   blob.left() - line.right() <= widestSpace(height, pixelsPerPoint);
         };
         if (const auto line = std::find_if(lines.rbegin(), lines.rend(), goesOn);
             line != lines.rend())
@@ -67,6 +64,11 @@ QList<QRect> linesOf(const QList<QRect> &blobs, double pixelsPerPoint) {
 }
 
 } // namespace
+
+double widestSpace(int height, double pixelsPerPoint) {
+    constexpr double least = 13; // points
+    return std::max(least * pixelsPerPoint, 0.6 * height);
+}
 
 QList<Piece> piecesOf(const OcrLink::Picture &ink) {
     const double scale = ink.pixelsPerPoint;

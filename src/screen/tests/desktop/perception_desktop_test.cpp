@@ -75,6 +75,26 @@ TEST_F(PerceptionDesktopTest, ListsTheControlsOfAQtProgramAndOpensItsMenus) {
     EXPECT_EQ(scan().map.describe(display, Language::english).count("Save"), 1);
 }
 
+TEST_F(PerceptionDesktopTest, ReadsApartWhatOnlyAFrameHoldsTogether) {
+    QImage picture(602, 38, QImage::Format_RGB32);
+    picture.fill(QColor("#3584e4"));
+    QPainter painter(&picture);
+    painter.setPen(Qt::white);
+    QFont font("DejaVu Sans");
+    font.setPixelSize(13);
+    painter.setFont(font);
+    painter.drawText(4, 24, "Anna Neri 12 May Holiday photos");
+    painter.drawText(538, 24, "Delete");
+    painter.end();
+    for (int x = 0; x < picture.width(); ++x) // dots around a row with the keyboard
+        for (int y = 0; y < picture.height(); ++y)
+            if (!picture.rect().adjusted(1, 1, -1, -1).contains(x, y))
+                picture.setPixelColor(x, y, (x + y) % 2 ? Qt::white : Qt::lightGray);
+    for (const TextBox &line :
+         runTask(desktop.textRecognizer->read(picture, picture.rect())).value())
+        EXPECT_LT(line.frame.width(), 300) << qPrintable(line.text);
+}
+
 TEST_F(PerceptionDesktopTest, FindsTheControlsOfProgramsAtScaleTwo) {
     auto environment = QProcessEnvironment::systemEnvironment();
     environment.insert("GDK_SCALE", "2");
