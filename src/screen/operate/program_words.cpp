@@ -57,11 +57,6 @@ QList<TextBox> paragraphsOf(QList<TextBox> lines) {
     return texts;
 }
 
-double distance(const QRectF &one, const QRectF &other) {
-    const double across = std::max(one.left() - other.right(), other.left() - one.right());
-    return std::max(across, 0.0) + std::max({above(one, other), above(other, one), 0.0});
-}
-
 /// Unlike a word or two, such as those before a field, a row of menus, or a misread picture
 bool isSentence(const QString &text, bool isDialog) {
     static const QRegularExpression word(R"((?<!\S)[^\s\w]*\p{L}[\p{L}’'-]+[^\s\w]*(?!\S))"),

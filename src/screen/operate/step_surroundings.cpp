@@ -41,6 +41,19 @@ bool isForAll(const Step &step) {
                                                                    : Qt::AltModifier));
 }
 
+/// The other rows of a list, or the other wares of a shop. A danger may be that of all, and so may
+/// a price, where no own one is told.
+void leaveOutOthers(QList<TextBox> &lines, const Step &step) {
+    const UIControl touched = touchedBy(step).value_or(UIControl());
+    QList<TextBox> own = lines;
+    own.removeIf([&](const TextBox &line) {
+        return step.look.isOfAnother(touched, line) && !says(line.text, V::grave);
+    });
+    const auto weighs = [](const TextBox &line) { return isWeighty(line.text); };
+    if (std::ranges::any_of(own, weighs) || std::ranges::none_of(lines, weighs))
+        lines = own;
+}
+
 /// What its dialog says of it, or its page near it. Much else stands in a program's own window
 /// whatever one does there: that counts only where it is weighty.
 void readWords(Step &step, QList<TextBox> lines, const WindowContent &content) {
@@ -55,9 +68,10 @@ void readWords(Step &step, QList<TextBox> lines, const WindowContent &content) {
         return std::ranges::any_of(step.look.shown, holdsIt) &&
                !textsOf(content.told, &TextBox::text).contains(line.text);
     };
-    lines.removeIf([&](const TextBox &line) {
-        return !inner.contains(line.frame.center()) || isWritten(line);
-    });
+    lines.removeIf([&](const TextBox &line) { return !inner.contains(line.frame.center()); });
+    step.look.text = lines;
+    lines.removeIf(isWritten);
+    leaveOutOthers(lines, step);
     step.isInDialog = window.isDialog || inner != window.frame;
     const bool deletes = says(pressedBy(step), V::deleting); // a bar may tell how much
     if (!step.isInDialog)
@@ -74,6 +88,21 @@ void readWords(Step &step, QList<TextBox> lines, const WindowContent &content) {
     const bool isTitleTold = !window.isDialog || step.says.contains(window.title);
     if (!isTitleTold && !window.title.isEmpty()) // "Save it?"
         step.says.prepend(window.title + (window.title.back().isPunct() ? " " : ": "));
+}
+
+/// An entry of an open list may be called "Everybody": what the list is for stands beside it.
+void tellList(Step &step, const UINode &window, const UIElement &entry) {
+    const UINode *const list = window.find([&](const UINode &node) {
+        return node.role == UINode::Role::popup && node.element != entry &&
+               node.find([&](const UINode &inner) { return inner.element == entry; });
+    });
+    if (!list)
+        return;
+    ScreenLook look = step.look;
+    look.layers.clear(); // the entries may lie over it
+    const QString name = look.beside({.frame = list->frame}, false);
+    if (!step.says.contains(name))
+        step.says = step.says.isEmpty() ? name : name + ": " + step.says;
 }
 
 } // namespace
@@ -101,6 +130,9 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
             takeLink(step.look, node, touched->element);
     }
     readWords(step, corrected(lines, content.told), content);
+    for (const UINode &node : nodes)
+        if (touched)
+            tellList(step, node, touched->element);
     step.shortcuts = content.shortcuts;
     const bool isCommand = // for the line of the cursor
         writtenBy(step.action).isEmpty() &&
@@ -116,7 +148,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const QString pressed = menu ? menu->path.join(' ') : pressedBy(step);
     if (!targetOf(step.action) && !pressed.isEmpty())
         step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
-    step.chosen = content.chosenNames();
+    step.chosen = content.chosenNames(touched.value_or(UIControl()));
     const QRectF form = content.formAround(placeOf(step).value_or(window.frame).center(), window);
     constexpr qsizetype mostFields = 40;
     for (const UINode *field : content.fields.first(std::min(mostFields, content.fields.size()))) {

@@ -214,9 +214,9 @@ QString tellPlace(const Step &step) {
     const auto isCalledSo = [&](const UIControl &one) { return one.label == control.label; };
     const bool isRow = control.kind == Kind::row; // a click selects it in place of others
     const QString beside = step.look.beside(control, false); // such as whose button it is
-    const bool isTold = control.label.isEmpty() || beside == control.label ||
-                        step.says.contains(beside) ||
-                        (isRow && std::ranges::count_if(step.look.shown, isCalledSo) < 2);
+    const bool isOneOfSeveral = std::ranges::count_if(step.look.shown, isCalledSo) > 1;
+    const bool isTold = control.label.isEmpty() || beside == control.label || beside == step.says ||
+                        (!isOneOfSeveral && (isRow || step.says.contains(beside)));
     const QStringList with = step.chosen + (onlyWrites ? QStringList() : step.filledIn);
     return (isTold ? QString() : toldAround(beside, 100, {", accanto a «%1»", ", beside “%1”"})) +
            (onlyWrites

@@ -19,6 +19,12 @@ bool covers(const QRectF &control, const QRectF &text) {
 
 } // namespace
 
+double distance(const QRectF &one, const QRectF &other) {
+    const double across = std::max(one.left() - other.right(), other.left() - one.right());
+    const double upright = std::max(one.top() - other.bottom(), other.top() - one.bottom());
+    return std::max(across, 0.0) + std::max(upright, 0.0);
+}
+
 QList<UIControl> ScreenLook::merge(const QList<UIControl> &controls, const QList<TextBox> &text,
                                    const QRectF &display) {
     QList<UIControl> all;
@@ -124,6 +130,10 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     QStringList before, after;
     const TextBox *above = nullptr;
     const quint32 window = windowAt(layers, middle);
+    const auto isOwnName = [&](const TextBox &line) { // read together with what follows it
+        return control.frame->contains(line.frame.center()) ||
+               (!control.label.isEmpty() && line.frame.contains(middle));
+    };
     const auto isElsewhere = [&](const TextBox &line) {
         const QPointF place = line.frame.center();
         const auto on = around(place);
@@ -133,7 +143,7 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     for (const TextBox &line : text) {
         const QPointF place = line.frame.center();
         if (characterCount(line.text.trimmed()) < 2 || // a scrap that was misread
-            control.frame->contains(place) || isElsewhere(line))
+            isOwnName(line) || isElsewhere(line) || isOfAnother(control, line))
             continue;
         if (std::abs(place.y() - middle.y()) < rowHeight)
             (place.x() < middle.x() ? before : after) += line.text;
@@ -145,6 +155,15 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
            : !after.isEmpty() ? after.join(' ')
            : above            ? above->text
                               : QString();
+}
+
+bool ScreenLook::isOfAnother(const UIControl &control, const TextBox &line) const {
+    return !control.label.isEmpty() && std::ranges::any_of(shown, [&](const UIControl &one) {
+        return one.kind == control.kind && one.label == control.label && one.frame &&
+               control.frame && one.frame->size() == control.frame->size() &&
+               windowAt(layers, one.frame->center()) == windowAt(layers, control.frame->center()) &&
+               distance(*one.frame, line.frame) < distance(*control.frame, line.frame);
+    });
 }
 
 QList<TextBox> ScreenLook::textIn(const AppWindow &window, const QPointF &place) const {

@@ -11,6 +11,9 @@ namespace vebo {
 /// What a model aims at: an element by its number, or a point in thousandths of the display.
 using ComputerTarget = std::variant<int, QPointF>;
 
+/// Across and up or down, from edge to edge
+double distance(const QRectF &one, const QRectF &other);
+
 /// All that a model may point at on one display, numbered.
 struct ScreenLook {
     QRectF display;
@@ -39,6 +42,9 @@ struct ScreenLook {
     QString shownOn(const UIControl &control) const;
     /// What it is for: the text of its window before it, or else after or above it.
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
+    /// Whether the line stands nearer to another control of the same name and size, such as the
+    /// "Delete" of another row.
+    bool isOfAnother(const UIControl &control, const TextBox &line) const;
     /// What can be read in the window, and where `place` is, which may be its open menu.
     QList<TextBox> textIn(const AppWindow &window, const QPointF &place) const;
     /// The smallest control there

@@ -580,6 +580,55 @@ TEST_F(HandTest, TellsWhatIsFilledInWhereItGoesWithTheStep) {
     }
 }
 
+TEST_F(HandTest, TellsWhoseControlItIs) {
+    using enum UINode::Role;
+    brain.opinion = "NO";
+    const UINode editor = screen.controls[1];
+    const auto friendAt = [](const QString &name, double y) {
+        UINode remove = fakeNode(button, "Remove", QRectF(900, y + 10, 80, 20));
+        remove.element.path += name;
+        return fakeNode(row, name, QRectF(0, y, 1000, 40), {remove});
+    };
+    UINode chosen = friendAt("Anna", 600);
+    chosen.isOn = true;
+    const UINode friends = fakeNode(other, "", QRectF(0, 560, 1000, 80),
+                                    {chosen, friendAt("Marco", 560)}),
+                 question = fakeNode(dialog, "", QRectF(300, 300, 400, 300),
+                                     {fakeNode(button, "Go on", QRectF(500, 310, 80, 20))}),
+                 entry = fakeNode(menuItem, "Everybody", QRectF(300, 580, 80, 20)),
+                 list = fakeNode( // whose entries stand in a window of their own, too
+                     other, "", {},
+                     {fakeNode(popup, "Only me", QRectF(300, 600, 80, 20), {entry}), entry});
+    const struct {
+        UINode shown;
+        QList<TextBox> text;
+        const char *pressed, *told;
+    } cases[] = {
+        {friends,
+         {{"Anna, since 12 May", {0, 610, 200, 20}}, {"Marco, since 3 June", {0, 570, 200, 20}}},
+         "Remove” @940,420",
+         "click “Remove”, beside “Marco, since 3 June”"},
+        {question,
+         {{"Your letter behind it", {0, 310, 200, 20}}, {"This tells all", {320, 500, 200, 20}}},
+         "Go on",
+         "click “Go on”, where it says “This tells all”"},
+        {list,
+         {{"Seen by", {200, 600, 80, 20}}},
+         "Everybody",
+         "click “Everybody”, where it says “Seen by”"},
+    };
+    for (const auto &[shown, text, pressed, told] : cases) {
+        screen.controls[1] = editor;
+        screen.controls[1].children.push_back(shown);
+        screen.text = text;
+        guide.operate("look around");
+        acts(QString("{'action': 'click', 'id': <%1>}").arg(pressed));
+        EXPECT_EQ(io.spoken.last().section(". Say", 0, 0).toStdString(),
+                  std::string("About to: ") + told);
+        answers(Grant::notNow);
+    }
+}
+
 TEST_F(HandTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
     brain.opinion = "NO";
     const UINode window = screen.controls[1];
