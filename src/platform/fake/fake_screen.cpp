@@ -36,7 +36,12 @@ struct FakeCapture : Fake<ScreenCapture> {
         plain.fill(screen.showsPastes && screen.pastes % 2 ? Qt::lightGray : Qt::white);
         if (screen.hasPen) {
             QPainter painter(&plain);
-            painter.setPen(QPen(Qt::black, 4));
+            QPen pen(Qt::black, 4);
+            if (screen.isPenMarking) {
+                pen.setDashPattern({2, 2});
+                pen.setDashOffset(screen.dashOffset += 1);
+            }
+            painter.setPen(pen);
             painter.scale(1, -1);
             painter.translate(-area.x(), -area.y() - area.height());
             for (const QPolygonF &stroke : std::as_const(screen.strokes))

@@ -22,7 +22,9 @@ struct FakeScreen {
     int pastes = 0;
     QList<TextBox> text;
     QPointF pointer{720, 450};
-    bool hasPen = false;      ///< the mouse leaves a line when it is dragged
+    bool hasPen = false;       ///< the mouse leaves a line when it is dragged
+    bool isPenMarking = false; ///< and that line only marks: its dashes run
+    qreal dashOffset = 0;
     QList<QPolygonF> strokes; ///< with its button down
     QRectF notch;             ///< where a click would reach Vebo itself
     bool hasNotchKeyboard = false;

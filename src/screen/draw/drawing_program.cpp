@@ -63,6 +63,12 @@ Result<> DrawingProgram::press(QKeyCombination keys) {
     return reached(desktop_.keyboard->press(keys).has_value(), app_);
 }
 
+/// Browsers have something else on the shortcut of drawing programs.
+Result<> DrawingProgram::selectNothing() {
+    return press(app_.isAnyOf({"WebBrowser"}) ? QKeyCombination(Qt::Key_Escape)
+                                              : Qt::CTRL | Qt::SHIFT | Qt::Key_A);
+}
+
 Result<> DrawingProgram::moveTo(QPointF point) {
     return reached(desktop_.mouse->moveTo(point) && owns(desktop_.windows->at(point)) &&
                        !desktop_.windows->ownHasPointer(),

@@ -25,6 +25,7 @@ public:
     Task<bool> isTyping();
 
     Result<> press(QKeyCombination keys);
+    Result<> selectNothing();
     Result<> moveTo(QPointF point);
     Task<Result<>> click(QPointF point);
     /// The buddy rides along.

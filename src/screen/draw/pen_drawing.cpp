@@ -61,8 +61,11 @@ Task<Result<>> drawFirst(GuideTools &tools, DrawingProgram &program, QPolygonF s
         const ScreenImage now = CO_TRY(co_await screen.current());
         isDrawn = PictureChange::hasLineAlong(pixels, before.image, now.image);
     }
-    if (isDrawn && !CO_TRY(co_await runsOn(tools, screen, pixels)))
+    const bool isMarked = CO_TRY(co_await runsOn(tools, screen, pixels));
+    if (isDrawn && !isMarked)
         co_return Result<>();
+    if (isMarked) // and the pen would leave nothing outside
+        CO_TRY(program.selectNothing());
     co_return failure(Error::Code::unavailable,
                       localized("Dove disegno non appare niente: scegli la penna e chiedimelo di "
                                 "nuovo.",

@@ -236,6 +236,14 @@ TEST_F(DrawMeTest, PresentsNothingWhereItsFirstStrokeLeavesNoLine) {
     EXPECT_EQ(done.count("down left"), 1);
 }
 
+TEST_F(DrawMeTest, LeavesNothingMarkedWhereItWasToDraw) {
+    Settings::shared().setCodexDrawing(false);
+    screen.isPenMarking = true;
+    draw("a star");
+    EXPECT_EQ(modelSays(""), "Nothing appears where I draw: pick the pen and ask me again.");
+    EXPECT_THAT(done, ElementsAre("down left", "up left", "press Ctrl+Shift+A"));
+}
+
 TEST_F(DrawMeTest, DrawsAsManyAsAreAskedFor) {
     Settings::shared().setCodexDrawing(false);
     draw("tre stelle");
