@@ -63,7 +63,6 @@ void StopControl::skipReply() {
 void StopControl::stopConversation() {
     skipReply();
     stopWork();
-    services_.guide.stop(); // also what it has drawn
 }
 
 void StopControl::cancel(const QString &words) {
@@ -122,8 +121,7 @@ bool StopControl::stopWork() {
     const bool wasAtWork = turns_.isRunning() || services_.guide.isBusy();
     services_.speaker.stop();
     turns_.stop();
-    if (services_.guide.isBusy())
-        services_.guide.stop();
+    services_.guide.stop(); // also what it has drawn
     return services_.music.cancel() || wasTelling || wasAtWork;
 }
 

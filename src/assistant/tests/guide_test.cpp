@@ -194,6 +194,21 @@ TEST_F(AssistantGuideTest, StopEverythingStopsTheWorkOnTheScreenAndTheThinking) 
     EXPECT_FALSE(model.voice().isAnswering());
 }
 
+TEST_F(AssistantGuideTest, NeverMindEndsWhatItHasLeftOnTheScreen) {
+    providers.rest = R"({"steps": [{"point_2d": [100, 100]}, {"point_2d": [100, 200]}]})";
+    assistant->handleUtterance("show me how to export this");
+    ASSERT_TRUE(says("Up there."));
+    voice->endLine();
+    ASSERT_TRUE(waitUntil([&] {
+        clock.advance(100ms);
+        return !guide().isBusy();
+    }));
+    ASSERT_EQ(orb().marks().size(), 2);
+    assistant->handleUtterance("never mind");
+    clock.advance(1ms);
+    EXPECT_TRUE(orb().marks().isEmpty());
+}
+
 TEST_F(AssistantGuideTest, AnOkayToAStepAllowsNoCommand) {
     const auto run = std::make_shared<RunViewModel>(AITarget::claudeCode, "tidy up", "orto");
     run->apply(PermissionRequest{.id = "1", .toolName = "Bash", .summary = "make"});

@@ -236,6 +236,12 @@ void BuddyController::clearMarks(milliseconds after, std::function<bool()> areIn
     clearing_.start(clear(after, std::move(areInPlace)));
 }
 
+void BuddyController::restoreMarks(QList<BuddyModel::Mark> marks) {
+    for (BuddyModel::Mark &mark : marks)
+        mark.id = ++lastID_; // for a view, the old one is leaving
+    model_.setMarks(marks);
+}
+
 Task<> BuddyController::clear(milliseconds after, std::function<bool()> areInPlace) {
     constexpr milliseconds betweenLooks = 500ms;
     for (; after > 0ms && areInPlace(); after -= betweenLooks)

@@ -76,6 +76,8 @@ public:
     void addMark(int number, const BuddyStop &stop);
     /// Earlier when they aren't where they belong any more.
     void clearMarks(milliseconds after, std::function<bool()> areInPlace = [] { return true; });
+    /// Brings back marks that had gone.
+    void restoreMarks(QList<BuddyModel::Mark> marks);
 
     /// A view calls this for each frame while the orb is out.
     void advance();

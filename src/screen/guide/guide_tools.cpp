@@ -97,14 +97,31 @@ QString StepsThere::howToUndo() const {
         .arg(where);
 }
 
+static QList<quint32> windowsBehind(const QList<BuddyModel::Mark> &marks, Windows &windows) {
+    QList<quint32> all;
+    for (const BuddyModel::Mark &mark : marks)
+        all += windows.at(mark.ring.center()).value_or(AppWindow()).id;
+    return all;
+}
+
 void GuideTools::leaveMarks() {
     const auto windows = [this] {
-        QList<quint32> all;
-        for (const BuddyModel::Mark &mark : buddy.model().marks())
-            all += eyes.desktop.windows->at(mark.ring.center()).value_or(AppWindow()).id;
-        return all;
+        return windowsBehind(buddy.model().marks(), *eyes.desktop.windows);
     };
     buddy.clearMarks(45s, [windows, before = windows()] { return windows() == before; });
+}
+
+Task<> GuideTools::keepMarksInPlace() {
+    const QList<BuddyModel::Mark> marks = buddy.model().marks();
+    const QList<quint32> before = windowsBehind(marks, *eyes.desktop.windows);
+    for (;;) {
+        co_await clock.pause(500ms);
+        const bool areInPlace = windowsBehind(marks, *eyes.desktop.windows) == before;
+        if (!areInPlace)
+            buddy.model().setMarks({});
+        else if (buddy.model().marks().isEmpty())
+            buddy.restoreMarks(marks);
+    }
 }
 
 void GuideTools::finish(const QString &sentence) {

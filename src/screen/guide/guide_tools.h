@@ -70,6 +70,8 @@ struct GuideTools {
     void finish(const QString &sentence);
     /// The marks of an answer stay for a while, unless another window comes to where they are.
     void leaveMarks();
+    /// Hides them while another window is there, for as long as the task runs.
+    Task<> keepMarksInPlace();
 };
 
 } // namespace vebo

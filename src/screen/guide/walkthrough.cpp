@@ -97,6 +97,7 @@ Task<> Walkthrough::step() {
     if (stop.action == StepAction::look)
         stop.action = StepAction::click;
     co_await tools_.buddy.visit(number, stop);
+    co_await tools_.keepMarksInPlace();
 }
 
 void Walkthrough::end(const QString &sentence) {

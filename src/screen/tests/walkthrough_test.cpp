@@ -36,6 +36,22 @@ TEST_F(WalkthroughTest, LeavesAMarkForEachStep) {
     EXPECT_FALSE(orb.isSeen());
 }
 
+TEST_F(WalkthroughTest, PointsAtNothingInAWindowThatCoversItsStep) {
+    guide.walkthrough("page setup for a pdf");
+    step(R"(Press it. {"point_2d": [1, 1]})");
+    clock.advance(1s);
+    const QStringList mark = marks();
+    ASSERT_EQ(mark.size(), 1);
+    const int shown = orb.marks().first().id;
+    desktop.openWindows.prepend({.id = 2, .classes = {"bank"}, .frame = display});
+    clock.advance(1s);
+    EXPECT_EQ(marks(), QStringList());
+    desktop.openWindows.removeFirst();
+    clock.advance(1s);
+    EXPECT_EQ(marks(), mark);
+    EXPECT_GT(orb.marks().first().id, shown) << "or no view would show it again";
+}
+
 TEST_F(WalkthroughTest, EndsOnlyWhenTheModelSaysSo) {
     const std::pair<const char *, const char *> cases[] = {
         {"DONE.", "Done, goal reached."},
