@@ -94,6 +94,14 @@ struct Mention : KnownProject {
     bool isMeant; ///< and no ordinary word
 };
 
+/// "Clean up farm", "clean up farm and shop"
+bool endsWithNames(Words words, const ExactNames &names) {
+    constexpr V::Phrase joining[] = {"e", "ed", "and"};
+    while (const auto project = names.find(words.skip(joining)))
+        words = project->rest;
+    return !words;
+}
+
 /// `isBare`: no article or the like stands before the words.
 std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNames &names,
                                  const ParseContext &context) {
@@ -109,7 +117,7 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
     if (const auto project = names.find(place); project && !isArticle(words))
         return Mention{*project, true};
     if (const auto project = names.find(words))
-        return Mention{*project, (isBare && !project->rest) || // "clean up farm"
+        return Mention{*project, (isBare && endsWithNames(project->rest, names)) ||
                                      project->rest.prefix(V::projectWords) > 0};
     if (const auto project = knownProject(words.after(V::inWords), context))
         return Mention{*project, true};

@@ -57,6 +57,10 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"should look at why orto is so slow", {}, {"orto"}},
         {"add farm animals", {}, {"farm"}},
         {"clean up farm", {"farm"}},
+        {"clean up farm and my cool app", {"farm", "MyCoolApp"}},
+        {"fix the header in both orto and farm", {"orto", "farm"}},
+        {"sistema orto, farm e my cool app", {"orto", "farm", "MyCoolApp"}},
+        {"clean up farm and add a header", {}, {"farm"}},
         {"carry on with my cool app", {"MyCoolApp"}},
         {"add a header", {}},
     };
