@@ -178,14 +178,15 @@ DeedOutcome JobReports::speakStatus(const std::optional<QString> &project) {
         io_.speak(line, SpeechKind::status);
         return {line};
     }
-    const auto waiting = [](JobState state) {
-        return state == JobState::waiting ? localized(" (aspetta te)", " (waiting for you)")
-                                          : QString();
+    const auto pause = [](JobState state) {
+        return state == JobState::waiting  ? localized(" (aspetta te)", " (waiting for you)")
+               : state == JobState::queued ? localized(" (in coda)", " (queued)")
+                                           : QString();
     };
     QStringList active;
     for (const JobPointer &job : jobs_.jobs())
         if (isActive(job->state))
-            active += job->run->title() + waiting(job->state);
+            active += job->run->title() + pause(job->state);
     const JobPointer focused = board_.focused();
     const bool isOver = focused && !isActive(focused->state); // "what has it done?"
     const JobPointer last = isOver ? focused : board_.newestActive();
@@ -193,7 +194,7 @@ DeedOutcome JobReports::speakStatus(const std::optional<QString> &project) {
     for (const JobBoard::Terminal &terminal : board_.terminals())
         if (isActive(terminal.state))
             active += terminal.run->title() + localized(" (nel terminale)", " (in the terminal)") +
-                      waiting(terminal.state);
+                      pause(terminal.state);
     QString line = localized("Nessun lavoro in corso.", "Nothing is running.");
     if (!active.isEmpty()) {
         line = (active.size() == 1 ? localized("1 lavoro in corso: ", "1 job running: ")
