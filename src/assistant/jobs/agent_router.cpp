@@ -82,7 +82,7 @@ DeedOutcome AgentRouter::handOut(const deed::Delegate &work, RouteHints hints, A
         if (const QStringList places = settleProject(hints, work.project); places.size() > 1)
             return ask(localized("In quale progetto: %1?", "In which project: %1?")
                            .arg(enumeration(places, userLanguage(), {" o ", " or "})),
-                       hints, places);
+                       work, hints, places);
     if (hints.resumeLatest && !hints.agent && hints.project &&
         agents_.continueInterrupted({*hints.project}, {}, hints.utterance))
         return DeedOutcome{localized("Avviato: ", "Started: ") + *hints.project};
@@ -91,12 +91,15 @@ DeedOutcome AgentRouter::handOut(const deed::Delegate &work, RouteHints hints, A
     const deed::Delegate decision{.agent = agentFor(work, hints),
                                   .project = hints.project.value_or(work.project),
                                   .session = work.session};
+    const RouteHints said = hints;
     if (!work.task.isEmpty()) // the last words may only have named the project
         hints.utterance = work.task;
     const Route route = routeFor(decision, hints);
     if (const QString missing = whyNoProject(route, hints.utterance, decision.project);
         !missing.isEmpty())
         return tell(missing);
+    if (const auto *unclear = std::get_if<ClarifyRoute>(&route))
+        return ask(unclear->question, work, said);
     return follow(route, hints, announce);
 }
 
@@ -154,26 +157,27 @@ QStringList AgentRouter::settleProject(RouteHints &hints, QString decided) const
     return names;
 }
 
-DeedOutcome AgentRouter::ask(const QString &question, const RouteHints &hints,
-                             const QStringList &places) {
+DeedOutcome AgentRouter::ask(const QString &question, const deed::Delegate &work,
+                             const RouteHints &hints, const QStringList &places) {
     model_.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
-    question_.ask(question,
-                  [=, this](const UserWords &words) { return takeAnswer(words, hints, places); });
+    question_.ask(question, [=, this](const UserWords &words) {
+        return takeAnswer(words, work, hints, places);
+    });
     return {.text = "not started: the user was asked “" + question + "”",
             .kind = DeedOutcome::Kind::askedBack};
 }
 
 /// The names of a project and an agent complete the job; a request with a task of its own is a new
 /// one.
-OpenMatter::Reception AgentRouter::takeAnswer(const UserWords &words, RouteHints hints,
-                                              const QStringList &places) {
+OpenMatter::Reception AgentRouter::takeAnswer(const UserWords &words, const deed::Delegate &work,
+                                              RouteHints hints, const QStringList &places) {
     const ParseContext context{.projectNames = ProjectRegistry::names(model_.jobs().projects())};
     const Request said(words.text);
     const bool isOrder = !isOneOf<intent::None, intent::Ask>(words.intent); // "stop" is no "shop"
     if (words.areForThis() && meansAll(said.words()) && !places.isEmpty()) {
         for (const QString &place : places) {
             hints.project = place;
-            preparing_.start(delegate({}, hints, Announce::yes));
+            preparing_.start(delegate(work, hints, Announce::yes));
         }
         return OpenMatter::Reception::answered;
     }
@@ -186,7 +190,7 @@ OpenMatter::Reception AgentRouter::takeAnswer(const UserWords &words, RouteHints
         hints.agent = names->agent;
     if (names->project)
         hints.project = names->project;
-    preparing_.start(delegate({}, hints, Announce::yes));
+    preparing_.start(delegate(work, hints, Announce::yes));
     return OpenMatter::Reception::answered;
 }
 
@@ -267,7 +271,7 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
             agents_.submit(*job, hints, announce);
         return {localized("Avviato: ", "Started: ") + CodingJobs::describe(*job)};
     }
-    return ask(std::get<ClarifyRoute>(route).question, hints);
+    return ask(std::get<ClarifyRoute>(route).question, {}, hints);
 }
 
 /// "Try again", once it has ended; "no, I meant in shop"

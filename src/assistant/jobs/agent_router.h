@@ -55,10 +55,10 @@ private:
     Task<> moveTo(QString project, DelegateRoute job, RouteHints hints);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     QStringList settleProject(RouteHints &hints, QString decided) const;
-    DeedOutcome ask(const QString &question, const RouteHints &hints,
+    DeedOutcome ask(const QString &question, const deed::Delegate &work, const RouteHints &hints,
                     const QStringList &places = {});
-    OpenMatter::Reception takeAnswer(const UserWords &words, RouteHints hints,
-                                     const QStringList &places);
+    OpenMatter::Reception takeAnswer(const UserWords &words, const deed::Delegate &work,
+                                     RouteHints hints, const QStringList &places);
     Route routeFor(const deed::Delegate &decision, const RouteHints &hints) const;
     std::optional<AITarget> lastAgentIn(const QString &project) const;
     QString agentFor(const deed::Delegate &work, const RouteHints &hints) const;

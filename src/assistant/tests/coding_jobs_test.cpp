@@ -607,7 +607,8 @@ TEST_F(CodingJobsTest, WithoutWorktreesASecondOneInTheSameProjectWaits) {
     EXPECT_EQ(state(2), JobState::queued);
     EXPECT_EQ(said("how is it going"), "");
     EXPECT_TRUE(
-        hears("3 jobs running: Claude Code · orto, Claude Code · orto, Claude Code · shop."));
+        hears("3 jobs running: Claude Code · orto, Claude Code · orto (queued), Claude Code "
+              "· shop."));
     assistant->focusJob(1);
     hearOut();
     say("stop");
@@ -1002,6 +1003,18 @@ TEST_F(SeveralAgentsTest, WhatABrainSpokeOfIsNoOldTask) {
     say("let codex do that in orto");
     EXPECT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));
     EXPECT_TRUE(job(2)->prompt.contains("add a dark mode")) << job(2)->prompt.toStdString();
+}
+
+TEST_F(SeveralAgentsTest, WhoeverIsAskedForTheProjectGetsTheJobThatWasMeant) {
+    modelServer.manners = {R"(call delegate {"agent": "codex", "task": "add a dark mode"})",
+                           "say YES"};
+    say("get codex to add what we talked about to orto or shop");
+    ASSERT_TRUE(hears("In which project: orto or shop?"));
+    say("shop");
+    ASSERT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 1; }));
+    EXPECT_EQ(job(1)->agent, AITarget::codex);
+    EXPECT_EQ(job(1)->run->projectName(), "shop");
+    EXPECT_EQ(job(1)->prompt, "add a dark mode");
 }
 
 TEST_F(SeveralAgentsTest, WorkOnCodeWaitsForNoBrain) {
