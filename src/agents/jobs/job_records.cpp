@@ -46,13 +46,18 @@ QString endOf(const Job &job, bool isAtWork) {
     return job.toolsEnded > 0 ? job.gitSince : QString();
 }
 
-QJsonObject toJson(const Job &job, bool isAtWork) {
+/// It has ended with the last Vebo.
+bool isStopped(const Job &job) {
+    return job.id < 0 && job.cancelled;
+}
+
+QJsonObject toJson(const Job &job, bool isAtWork, bool isToldAgain) {
     QJsonArray undone;
     for (const UndoneWork &work : job.undone)
         undone.append(toJson(work));
     QJsonObject json{{"agent", enumName(job.agent)},
                      {"prompt", withFenced(job.prompt, job.pasted)},
-                     {"isAtWork", isAtWork},
+                     {"isAtWork", isAtWork || isToldAgain},
                      {"session", job.run->sessionID().value_or(QString())},
                      {"resumes", job.options.resumeID.value_or(QString())},
                      {"folder", job.options.cwd},
@@ -125,6 +130,11 @@ QList<ResumableSession> JobRecords::load() {
     if (!document->object()["jobs"].isArray() || kept_.size() < saved.size())
         VeboFiles::setAside(path_);
     return unfinished;
+}
+
+void JobRecords::noteUser() {
+    if (!std::exchange(wasHeard_, true))
+        save();
 }
 
 Task<> JobRecords::restore() {
@@ -294,7 +304,7 @@ QList<JobPointer> JobRecords::jobs() const {
 
 QList<JobPointer> JobRecords::stopped() const {
     QList<JobPointer> stopped = jobs();
-    stopped.removeIf([](const JobPointer &job) { return job->id > 0 || !job->cancelled; });
+    stopped.removeIf([](const JobPointer &job) { return !isStopped(*job); });
     return stopped;
 }
 
@@ -309,7 +319,7 @@ std::optional<QString> JobRecords::folderOf(const QString &session) const {
 void JobRecords::save(const QDateTime &end) {
     QJsonArray jobs;
     for (const JobPointer &job : std::as_const(kept_))
-        jobs.append(toJson(*job, jobs_.isAtWork(*job)));
+        jobs.append(toJson(*job, jobs_.isAtWork(*job), !wasHeard_ && isStopped(*job)));
     QJsonObject all{{"jobs", jobs}};
     if (end.isValid())
         all["end"] = VeboFiles::fromDate(end);

@@ -20,6 +20,9 @@ public:
 
     /// Reads the file of the last Vebo. Gives the jobs that ended with it, or hadn't begun.
     QList<ResumableSession> load();
+    /// The user has asked for something since, so they were there to hear of these jobs: the next
+    /// Vebo doesn't tell of them again.
+    void noteUser();
     /// Then finds out what there still is of their work.
     Task<> restore();
     /// Waits for that, and for a job that is just beginning.
@@ -62,6 +65,7 @@ private:
     TaskGroup notes_;
     TaskQueue restoring_; ///< what a job changes before that would count among the earlier changes
     QDateTime lastEnd_;   ///< of Vebo
+    bool wasHeard_ = false;
     QList<JobPointer> kept_; ///< the oldest first; those of before Vebo's start count from below 0
     QJsonObject saved_;
 };

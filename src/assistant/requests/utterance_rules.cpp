@@ -121,6 +121,7 @@ bool UtteranceRules::presence(Request &) {
     services_.turn.hasSilenced = services_.timers.silence();
     services_.announcer.makeRoom();
     services_.microphone.noteUser();
+    services_.agents.records().noteUser();
     return false;
 }
 

@@ -647,6 +647,7 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
                                      {"continue with both"},
                                      {"claude code, continue"},
                                      {"continue with the tests", "both"}}) {
+        restart(); // while nobody is there
         restart();
         EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto, Claude Code · "
                           "shop. Say “continue” to go on with all of them."));
