@@ -277,15 +277,8 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
 /// "Try again", once it has ended; "no, I meant in shop"
 History::GoOn AgentRouter::tryingAgain(const DelegateRoute &job, const RouteHints &hints) {
     return [=, this](const QString &words) -> std::optional<Task<>> {
-        constexpr auto correcting =
-            V::joined(V::joints, {"anzi", "scusa", "volevo dire", "intendevo", "sorry", "wait",
-                                  "i meant", "i mean", "actually"});
-        const Request said(words);
-        const auto named = projectsIn(words).meant;
-        const Words instead = said.wish(correcting);
-        if (named.size() == 1 && instead.count() < said.words().count() &&
-            rules::namesAlone(instead, {.projectNames = named}))
-            return moveTo(named.first(), job, hints);
+        if (auto moved = moveTo(words, job, hints))
+            return moved;
         const JobPointer running = agents_.board().newestActive();
         const bool hasEnded = !running || running->agent != job.agent;
         if (!hasEnded || !asksToTryAgain(Request(words).words()))
@@ -294,13 +287,46 @@ History::GoOn AgentRouter::tryingAgain(const DelegateRoute &job, const RouteHint
     };
 }
 
-Task<> AgentRouter::moveTo(QString project, DelegateRoute job, RouteHints hints) {
-    if (job.project && agents_.isAtWork(job.agent))
-        agents_.stopper().stop({.project = job.project->name, .agent = enumName(job.agent)});
-    hints.project = project;
+/// "No, I meant in shop", "sorry, with Codex"; after "and in shop" the first one goes on.
+std::optional<Task<>> AgentRouter::moveTo(const QString &words, const DelegateRoute &job,
+                                          RouteHints hints) {
+    constexpr V::Phrase correcting[] = {"no",    "anzi", "scusa",   "volevo dire", "intendevo",
+                                        "sorry", "wait", "i meant", "i mean",      "actually"};
+    const Request said(words);
+    const QStringList projects = projectsIn(words).meant;
+    const Words place = said.wish(V::joined(V::joints, correcting));
+    const auto names = rules::namesAlone(place, {.projectNames = projects});
+    const bool isInstead = said.words().holds(correcting);
+    if (!names || projects.size() > 1 || place.count() == said.words().count() ||
+        !(names->project || (names->agent && isInstead)))
+        return std::nullopt;
+    if (isInstead)
+        stopLast(job);
+    if (names->project) {
+        hints.project = names->project;
+        hints.utterance += " — " + words; // as the task may name the other one
+    } else if (job.project) {
+        hints.project = job.project->name;
+    }
+    if (names->agent)
+        hints.agent = agentOfProgram(enumName(*names->agent)).value_or(*names->agent);
     hints.resumeLatest = false;
+    return start(job.agent, hints);
+}
+
+void AgentRouter::stopLast(const DelegateRoute &order) {
+    const QList<JobPointer> &jobs = agents_.manager().jobs();
+    const auto isMeant = [&](const JobPointer &job) {
+        return job->agent == order.agent && job->project == order.project && isActive(job->state);
+    };
+    const auto last = std::find_if(jobs.rbegin(), jobs.rend(), isMeant);
+    if (last != jobs.rend())
+        agents_.stopper().stop({.id = (*last)->id});
+}
+
+Task<> AgentRouter::start(AITarget agent, RouteHints hints) {
     hints.turn = turn_.turn;
-    follow(routeFor({.agent = enumName(job.agent)}, hints), hints, Announce::yes);
+    follow(routeFor({.agent = enumName(agent)}, hints), hints, Announce::yes);
     co_return;
 }
 

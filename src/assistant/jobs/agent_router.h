@@ -52,7 +52,9 @@ private:
     History::GoOn tryingAgain(const DelegateRoute &job, const RouteHints &hints);
     Task<> lookThen(std::optional<AITarget> agent, std::function<void()> next);
     Task<> start(DelegateRoute job, RouteHints hints);
-    Task<> moveTo(QString project, DelegateRoute job, RouteHints hints);
+    Task<> start(AITarget agent, RouteHints hints);
+    std::optional<Task<>> moveTo(const QString &words, const DelegateRoute &job, RouteHints hints);
+    void stopLast(const DelegateRoute &order);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     QStringList settleProject(RouteHints &hints, QString decided) const;
     DeedOutcome ask(const QString &question, const deed::Delegate &work, const RouteHints &hints,

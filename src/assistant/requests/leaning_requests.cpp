@@ -42,7 +42,10 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
     const bool isOfText = // "softer", "più chiaro"
         isOneOf<intent::Brightness, intent::Volume>(intent) &&
         services_.history.isNewest(History::Kind::text);
-    if (isOfText || intent == Intent(intent::Weather{})) // perhaps there and then
+    const auto *const call = std::get_if<intent::Ask>(&intent);
+    const bool isOtherAgent = call && call->agent && call->prompt.isEmpty() && // "no, use Codex"
+                              services_.history.isNewest(History::Kind::job);
+    if (isOfText || isOtherAgent || intent == Intent(intent::Weather{})) // perhaps there and then
         if (auto meant = services_.history.goOn(said.text())) {
             turns_.work(*std::move(meant));
             return true;

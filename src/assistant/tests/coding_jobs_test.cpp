@@ -1006,6 +1006,28 @@ TEST_F(SeveralAgentsTest, WhatABrainSpokeOfIsNoOldTask) {
     EXPECT_TRUE(job(2)->prompt.contains("add a dark mode")) << job(2)->prompt.toStdString();
 }
 
+TEST_F(SeveralAgentsTest, AnOrderIsMovedOnlyByACorrection) {
+    const struct {
+        const char *words;
+        AITarget agent;
+        const char *project;
+        bool isMoved;
+    } cases[] = {{"no, I meant in shop", AITarget::claudeCode, "shop", true},
+                 {"sorry, with Codex", AITarget::codex, "orto", true},
+                 {"no, use Codex", AITarget::codex, "orto", true},
+                 {"and in shop", AITarget::claudeCode, "shop", false}};
+    for (const auto &[words, agent, project, isMoved] : cases) {
+        restart();
+        say("claude code, fix the header {text Working.; wait 60} in orto");
+        ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
+        say(words);
+        ASSERT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; })) << words;
+        EXPECT_EQ(job(1)->cancelled, isMoved) << words;
+        EXPECT_EQ(job(2)->agent, agent) << words;
+        EXPECT_EQ(job(2)->run->projectName(), project) << words;
+    }
+}
+
 TEST_F(SeveralAgentsTest, WhoeverIsAskedForTheProjectGetsTheJobThatWasMeant) {
     modelServer.manners = {R"(call delegate {"agent": "codex", "task": "add a dark mode"})",
                            "say YES"};
