@@ -17,8 +17,8 @@ QDateTime nextTime(QTime time, const QDateTime &now) {
     return today > now ? today : existingMoment(now.date().addDays(1), time);
 }
 
-QTime hourInPlaceOf(QTime before, const When &said, QTime usual, QTime morning) {
-    const QTime night(6, 0), evening(18, 0), hour = said.timeNear(usual);
+QTime hourInPlaceOf(QTime before, const When &said, QTime usual) {
+    const QTime night(6, 0), morning(8, 0), evening(18, 0), hour = said.timeNear(usual);
     const bool isByDay = before >= morning && before <= evening;
     return said.isBare && isByDay && hour < night ? hour.addSecs(12 * 3600) : hour;
 }

@@ -38,6 +38,8 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
     const QList<DeedValue> haircut{When{thursday.addDays(2), QTime(9, 0)}, 3600s, Name{"Haircut"}};
     const QList<DeedValue> rolls{When{thursday.addDays(2), QTime(10, 0)}, Name{"40 rolls"}};
     const QList<DeedValue> far{When{thursday.addDays(9), QTime(9, 0)}, 3600s, Name{"Trip"}};
+    const QList<DeedValue> flight{When{thursday.addDays(1), QTime(6, 0)}, 3600s, Name{"Flight"}};
+    const QList<DeedValue> late{When{thursday.addDays(1), QTime(9, 0)}, Name{}};
     const QList<DeedValue> volume{30}, rung{0s};
     const struct {
         QList<DeedValue> before;
@@ -68,7 +70,8 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         {hour, "no, 45 minutes", "2700 s"},
         {hour, "5 more", "3900 s"},
         {alarm, "no, 8", "2026-03-06 08:00"},
-        {alarm, "no, at five", "2026-03-06 05:00"},
+        {late, "no, at five", "2026-03-06 05:00"},
+        {flight, "no, at five", "2026-03-06 05:00"},
         {alarm, "move it to half past seven", "2026-03-06 07:30"},
         {alarm, "make it Saturday", "2026-03-07 07:00"},
         {alarm, "spostala alle 9", "2026-03-06 09:00"},
