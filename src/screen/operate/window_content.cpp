@@ -16,20 +16,20 @@ void WindowContent::addText(TextBox text) {
 }
 
 QStringList WindowContent::chosenNames(const UIControl &touched) const {
-    const auto hasOwn = [&](const Chosen &one) {
+    const auto isBesideTouched = [&](const Chosen &one) {
+        const auto holdsTouched = [&](const UINode &node) {
+            return node.role == UINode::Role::row && !node.isOn && node.frame &&
+                   node.frame->contains(touched.frame->center());
+        };
         return one.list && touched.kind != UIControl::Kind::row && touched.frame &&
-               !one.place.contains(touched.frame->center()) &&
-               std::ranges::any_of(look.shown, [&](const UIControl &other) {
-                   return other.kind == touched.kind && other.label == touched.label &&
-                          other.frame && one.place.contains(other.frame->center());
-               });
+               !one.place.contains(touched.frame->center()) && one.list->find(holdsTouched);
     };
     const auto isInUse = [this](const Chosen &one) { return one.list == listInUse; };
     const bool isKnown = listInUse && (listInUse->role == UINode::Role::other ||
                                        std::ranges::any_of(chosen, isInUse));
     QStringList names;
     for (const Chosen &one : chosen)
-        if ((!isKnown || !one.list || isInUse(one)) && !hasOwn(one))
+        if ((!isKnown || !one.list || isInUse(one)) && !isBesideTouched(one))
             names += one.name;
     return names;
 }

@@ -29,8 +29,8 @@ struct WindowContent {
 
     /// The picture shows most of what the program tells, too.
     void addText(TextBox text);
-    /// What is selected in other lists, such as the places beside the files, isn't meant, nor is a
-    /// row that has such a button of its own.
+    /// What is selected in other lists, such as the places beside the files, isn't meant, nor is it
+    /// by a button in another row.
     QStringList chosenNames(const UIControl &touched) const;
     /// The innermost dialog around a place, or the whole window
     QRectF dialogAround(const QPointF &place, const QRectF &window) const;

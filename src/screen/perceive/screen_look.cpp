@@ -158,9 +158,12 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
 }
 
 bool ScreenLook::isOfAnother(const UIControl &control, const TextBox &line) const {
+    const auto isLevel = [&](const QRectF &one) {
+        return std::abs(one.center().y() - control.frame->center().y()) < rowHeight;
+    };
     return !control.label.isEmpty() && std::ranges::any_of(shown, [&](const UIControl &one) {
         return one.kind == control.kind && one.label == control.label && one.frame &&
-               control.frame && one.frame->size() == control.frame->size() &&
+               control.frame && one.frame->size() == control.frame->size() && isLevel(*one.frame) &&
                windowAt(layers, one.frame->center()) == windowAt(layers, control.frame->center()) &&
                distance(*one.frame, line.frame) < distance(*control.frame, line.frame);
     });

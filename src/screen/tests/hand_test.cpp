@@ -589,25 +589,37 @@ TEST_F(HandTest, TellsWhoseControlItIs) {
         remove.element.path += name;
         return fakeNode(row, name, QRectF(0, y, 1000, 40), {remove});
     };
+    UINode payAtTop = fakeNode(button, "Pay", QRectF(500, 570, 80, 20));
+    payAtTop.element.path += "AtTop";
     UINode chosen = friendAt("Anna", 600);
     chosen.isOn = true;
     const UINode friends = fakeNode(other, "", QRectF(0, 560, 1000, 80),
                                     {chosen, friendAt("Marco", 560)}),
+                 withBar =
+                     fakeNode(other, "", QRectF(0, 560, 1000, 120),
+                              {fakeNode(button, "Remove", QRectF(900, 660, 80, 20)), friends}),
+                 order = fakeNode(dialog, "", QRectF(300, 300, 400, 300),
+                                  {payAtTop, fakeNode(button, "Pay", QRectF(500, 310, 80, 20))}),
                  question = fakeNode(dialog, "", QRectF(300, 300, 400, 300),
                                      {fakeNode(button, "Go on", QRectF(500, 310, 80, 20))}),
                  entry = fakeNode(menuItem, "Everybody", QRectF(300, 580, 80, 20)),
                  list = fakeNode( // whose entries stand in a window of their own, too
                      other, "", {},
                      {fakeNode(popup, "Only me", QRectF(300, 600, 80, 20), {entry}), entry});
+    const QList<TextBox> names{{"Anna, since 12 May", {0, 610, 200, 20}},
+                               {"Marco, since 3 June", {0, 570, 200, 20}}};
     const struct {
         UINode shown;
         QList<TextBox> text;
         const char *pressed, *told;
     } cases[] = {
-        {friends,
-         {{"Anna, since 12 May", {0, 610, 200, 20}}, {"Marco, since 3 June", {0, 570, 200, 20}}},
-         "Remove” @940,420",
-         "click “Remove”, beside “Marco, since 3 June”"},
+        {friends, names, "Remove” @940,420", "click “Remove”, beside “Marco, since 3 June”"},
+        {withBar, names, "Remove” @940,420", "click “Remove”, beside “Marco, since 3 June”"},
+        {withBar, names, "Remove” @940,330", "click “Remove”, with “Anna”"},
+        {order,
+         {{"Total: € 2,940.00", {320, 540, 200, 20}}, {"Delivery: € 4.90", {320, 340, 200, 20}}},
+         "Pay” @540,680",
+         "click “Pay”, where it says “Total: € 2,940.00. Delivery: € 4.90”"},
         {question,
          {{"Your letter behind it", {0, 310, 200, 20}}, {"This tells all", {320, 500, 200, 20}}},
          "Go on",
