@@ -156,13 +156,6 @@ bool isFreeAnswer(const UserWords &said, const Words &words, const QStringList &
             (!own.onlyAsk() && isNamed));
 }
 
-/// "Ok" beside "Yes, delete them" and "No, keep them"
-bool isAgreedTo(const QStringList &labels) {
-    return std::ranges::count_if(labels, [](const QString &label) {
-               return Request(label).words().prefix(V::yes) > 0;
-           }) == 1;
-}
-
 AskBack whichOne() {
     return {localized("Quale? Di' il numero o il nome dell'opzione.",
                       "Which one? Say the option's number or name."),
@@ -206,9 +199,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     } else if (said.areForThis() && OptionMatcher::isUnclear(text, labels, question.question)) {
         draft.answer(text); // the agent knows what it has asked
     } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(said.answer)) {
-        if (!said.areForThis() || !isAgreedTo(labels))
-            return whichOne();
-        draft.answer(text);
+        return whichOne();
     } else if (asksWhatItWants(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
     } else if (isFreeAnswer(said, words, labels) ||

@@ -392,8 +392,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Yes", "No"}, "no thanks", "No"},
         {{"Yes, delete", "No, keep it"}, "no", "no"},
         {{"No backup, delete at once", "Back up first"}, "no", "no"},
-        {{"Yes", "No"}, "sure", "sure"},
-        {{"Yes, delete", "No, keep it"}, "ok", "ok"},
+        {{"Yes, delete", "No, keep it"}, "ok", "asked again"}, // it may be meant for other news
         {{"Sì, cancella", "Sì, tutto", "No"}, "ok", "asked again"},
         {{"Red", "Blue"}, "yes", "asked again"},
         {{"Yes, delete", "No, keep it"}, "keep it", "keep it"},
