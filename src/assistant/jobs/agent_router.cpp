@@ -317,7 +317,8 @@ std::optional<Task<>> AgentRouter::moveTo(const QString &words, const DelegateRo
 void AgentRouter::stopLast(const DelegateRoute &order) {
     const QList<JobPointer> &jobs = agents_.manager().jobs();
     const auto isMeant = [&](const JobPointer &job) {
-        return job->agent == order.agent && job->project == order.project && isActive(job->state);
+        return job->agent == order.agent && job->project == order.project &&
+               job->prompt.startsWith(order.task) && isActive(job->state);
     };
     const auto last = std::find_if(jobs.rbegin(), jobs.rend(), isMeant);
     if (last != jobs.rend())
