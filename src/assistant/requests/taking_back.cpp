@@ -100,9 +100,12 @@ static QString toldBefore(const History::Entry &undone) {
 void TakingBack::askBefore(const History::Meant &meant, BackWish wish) {
     constexpr int longestTold = 200;
     const QString question =
-        wish == BackWish::redo
-            ? localized("Rifaccio questo: «%1»?", "Shall I do this again: “%1”?")
-                  .arg(toldBefore(*meant.entry))
+        wish == BackWish::redo ? localized("Rifaccio questo: «%1»?", "Shall I do this again: “%1”?")
+                                     .arg(toldBefore(*meant.entry))
+        : meant.extent == History::Extent::forGood
+            ? localized("L'ultima volta non ho cambiato niente. Elimino «%1»?",
+                        "The last time I changed nothing. Shall I delete “%1”?")
+                  .arg(meant.entry->about)
             : localized(
                   "L'ultima volta non ho cambiato niente. Annullo quello che ho fatto prima: "
                   "«%1»?",

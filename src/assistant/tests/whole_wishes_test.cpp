@@ -341,6 +341,9 @@ TEST_F(WholeWishesTest, AfterAWishThatCameToNothingNothingOlderIsTakenBackUnaske
         heard("no", {});
         EXPECT_EQ(timers(), "12:10 eggs") << request;
     }
+    EXPECT_EQ(heard("delete that", {}),
+              "The last time I changed nothing. Shall I delete “Timer set "
+              "for 10 minutes: eggs.”?");
 }
 
 TEST_F(WholeWishesTest, WhoIsToldOfATableThatNobodyHasBookedHearsThat) {
