@@ -125,7 +125,8 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
     // "testo", and "the process" no "word processor".
     const auto isSaidWhole = [&](const QString &kind) {
         constexpr double rightWord = 0.9;
-        return query.score(kind) == 1 ||
+        return FuzzyMatcher::similarity(words, TextNormalizer::normalize(kind)) >= rightWord ||
+               query.score(kind) == 1 ||
                std::ranges::all_of(TextNormalizer::words(said), [&](const QString &word) {
                    return std::ranges::any_of(
                        TextNormalizer::words(kind), [&](const QString &other) {

@@ -91,6 +91,7 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
         {"test", ""},
         {"processo", ""},
         {"word processor", "Writer"},
+        {"the words processor", "Writer"},
         {"word", "Writer"},
         {"posta", "Evolution"},
         {"telegram", "Telegram Desktop"},
