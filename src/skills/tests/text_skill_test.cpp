@@ -124,11 +124,12 @@ TEST_F(TextRequests, PartDictationFromTheWordsAroundIt) {
     desktop.screen->controls[2] = fakeNode(UINode::Role::window, "Letter", {}, {field});
     for (const char *written :
          {"See you on Monday.| please|", "See you |please|", "See you (|please|", "|please|",
-          "|please |see you", "See| please| you", "See |please |you", "See you| please|, Anna"}) {
+          "|please |see you", "See| please| you", "See |please |you", "See you| please|, Anna",
+          "She said| \"please\"|", "She said \"yes|\" to me|"}) {
         const QStringList parts = QString(written).split('|');
         desktop.screen->contents["/Letter"] = parts.first() + parts.last();
         desktop.screen->cursor = parts.first().size();
-        runTask(skill.dictate("please"));
+        runTask(skill.dictate(parts[1].trimmed()));
         EXPECT_EQ(desktop.takeNotes().last(), "paste " + parts[1] + " Ctrl+V") << written;
     }
 }

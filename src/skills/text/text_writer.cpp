@@ -34,10 +34,13 @@ static bool needsGapBehind(QChar last) {
     return !last.isSpace() && !opening.contains(last);
 }
 
-/// ", and then" goes on at once, "(and then)" and "-5" don't.
-static bool needsGapBefore(QChar first) {
-    static const QString closing = ".,;:!?…)]}>»”’'\"%";
-    return !first.isSpace() && !closing.contains(first);
+/// ", and then" goes on at once; "(and then)", "-5" and a quoted word don't.
+static bool needsGapBefore(const QString &text) {
+    static const QString closing = ".,;:!?…)]}>»”’%", quotes = "'\"";
+    const QChar first = text.front();
+    const bool isQuote = quotes.contains(first);
+    const bool isOpening = isQuote && text.sliced(1).contains(first) && !text[1].isSpace();
+    return !first.isSpace() && !closing.contains(first) && (!isQuote || isOpening);
 }
 
 /// What is marked in a terminal can't be replaced.
@@ -144,7 +147,7 @@ Task<QString> TextWriter::parted(AppWindow window, QString text) const {
             isBeforeWords = !beside->after.isEmpty() && beside->after.front().isLetterOrNumber();
             break;
         }
-    const bool isGapBefore = isBehindWords && needsGapBefore(text.front());
+    const bool isGapBefore = isBehindWords && needsGapBefore(text);
     if (isBeforeWords && needsGapBehind(text.back()))
         text += ' ';
     co_return isGapBefore ? ' ' + text : text;
