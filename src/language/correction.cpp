@@ -63,9 +63,8 @@ std::optional<When> momentIn(const Words &said, const When &before, bool isAppoi
     const QTime usual =
         before.time.value_or(before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600));
     if (when->time)
-        when->time = when->isPart    ? when->timeLike(before.time.value_or(*when->time))
-                     : isAppointment ? hourInPlaceOf(usual, *when, usual)
-                                     : when->timeNear(usual); // it may be an alarm
+        when->time = when->isPart ? when->timeLike(before.time.value_or(*when->time))
+                                  : hourInPlaceOf(usual, *when, usual, !isAppointment);
     When next{when->day ? when->day : before.day, when->time ? when->time : before.time};
     if (!when->day && next.day && existingMoment(*next.day, *next.time) <= now)
         next.day = next.day->addDays(1);

@@ -17,10 +17,12 @@ QDateTime nextTime(QTime time, const QDateTime &now) {
     return today > now ? today : existingMoment(now.date().addDays(1), time);
 }
 
-QTime hourInPlaceOf(QTime before, const When &said, QTime usual) {
-    const QTime night(6, 0), morning(8, 0), evening(18, 0), hour = said.timeNear(usual);
-    const bool isByDay = before >= morning && before <= evening;
-    return said.isBare && isByDay && hour < night ? hour.addSecs(12 * 3600) : hour;
+QTime hourInPlaceOf(QTime before, const When &said, QTime usual, bool mayBeAlarm) {
+    const QTime dawn(6, 0), morning(8, 0), evening(18, 0), hour = said.timeNear(usual);
+    const bool isEarly = before < morning; // as a flight is
+    const bool isByDay = before >= (mayBeAlarm ? morning : dawn) && before <= evening;
+    const QTime earliest(isEarly ? 4 : mayBeAlarm ? 5 : 6, 0);
+    return said.isBare && isByDay && hour < earliest ? hour.addSecs(12 * 3600) : hour;
 }
 
 static QDateTime nextFullHour(const QDateTime &now) {

@@ -32,8 +32,9 @@ struct NewMoment {
 /// The next moment at which the clock shows this time.
 QDateTime nextTime(QTime time, const QDateTime &now);
 
-/// The hour that is meant for an appointment at the one `before`, where it is rather near the
-/// `usual` one: "no, at four" moves what was by day to the afternoon, and no early flight.
-QTime hourInPlaceOf(QTime before, const When &said, QTime usual);
+/// The hour that is meant for what was at the one `before`, where it is rather near the `usual`
+/// one: "no, at four" moves what was by day to the afternoon, and neither an early flight nor an
+/// early alarm.
+QTime hourInPlaceOf(QTime before, const When &said, QTime usual, bool mayBeAlarm = false);
 
 } // namespace vebo

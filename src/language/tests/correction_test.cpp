@@ -71,7 +71,9 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         {hour, "5 more", "3900 s"},
         {alarm, "no, 8", "2026-03-06 08:00"},
         {late, "no, at five", "2026-03-06 05:00"},
+        {late, "no, at four", "2026-03-06 16:00"}, // a reminder, most likely
         {flight, "no, at five", "2026-03-06 05:00"},
+        {flight, "no, at three", "2026-03-06 15:00"},
         {alarm, "move it to half past seven", "2026-03-06 07:30"},
         {alarm, "make it Saturday", "2026-03-07 07:00"},
         {alarm, "spostala alle 9", "2026-03-06 09:00"},
