@@ -158,14 +158,15 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
 }
 
 bool ScreenLook::isOfAnother(const UIControl &control, const TextBox &line) const {
-    const auto isLevel = [&](const QRectF &one) {
-        return std::abs(one.center().y() - control.frame->center().y()) < rowHeight;
-    };
-    return !control.label.isEmpty() && std::ranges::any_of(shown, [&](const UIControl &one) {
+    if (control.label.isEmpty() || !control.frame || line.frame.bottom() <= control.frame->top())
+        return false;
+    const QRectF &own = *control.frame;
+    return std::ranges::any_of(shown, [&](const UIControl &one) {
         return one.kind == control.kind && one.label == control.label && one.frame &&
-               control.frame && one.frame->size() == control.frame->size() && isLevel(*one.frame) &&
-               windowAt(layers, one.frame->center()) == windowAt(layers, control.frame->center()) &&
-               distance(*one.frame, line.frame) < distance(*control.frame, line.frame);
+               one.frame->size() == own.size() &&
+               std::abs(one.frame->center().y() - own.center().y()) < rowHeight &&
+               windowAt(layers, one.frame->center()) == windowAt(layers, own.center()) &&
+               distance(*one.frame, line.frame) < distance(own, line.frame);
     });
 }
 

@@ -42,8 +42,8 @@ struct ScreenLook {
     QString shownOn(const UIControl &control) const;
     /// What it is for: the text of its window before it, or else after or above it.
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
-    /// Whether the line stands nearer to another control of the same name and size beside this one,
-    /// such as the "Buy" of another ware. One at the top or bottom of a page is for all of it.
+    /// Whether the line belongs to another control of the same name and size beside this one, such
+    /// as the "Buy" of another ware: it is nearer to that. What stands below them is for all.
     bool isOfAnother(const UIControl &control, const TextBox &line) const;
     /// What can be read in the window, and where `place` is, which may be its open menu.
     QList<TextBox> textIn(const AppWindow &window, const QPointF &place) const;

@@ -591,6 +591,8 @@ TEST_F(HandTest, TellsWhoseControlItIs) {
     };
     UINode payAtTop = fakeNode(button, "Pay", QRectF(500, 570, 80, 20));
     payAtTop.element.path += "AtTop";
+    UINode takeLamp = fakeNode(button, "Take it", QRectF(320, 510, 80, 20));
+    takeLamp.element.path += "Lamp";
     UINode chosen = friendAt("Anna", 600);
     chosen.isOn = true;
     const UINode friends = fakeNode(other, "", QRectF(0, 560, 1000, 80),
@@ -600,6 +602,9 @@ TEST_F(HandTest, TellsWhoseControlItIs) {
                               {fakeNode(button, "Remove", QRectF(900, 660, 80, 20)), friends}),
                  order = fakeNode(dialog, "", QRectF(300, 300, 400, 300),
                                   {payAtTop, fakeNode(button, "Pay", QRectF(500, 310, 80, 20))}),
+                 wares =
+                     fakeNode(dialog, "", QRectF(300, 300, 400, 300),
+                              {takeLamp, fakeNode(button, "Take it", QRectF(600, 510, 80, 20))}),
                  question = fakeNode(dialog, "", QRectF(300, 300, 400, 300),
                                      {fakeNode(button, "Go on", QRectF(500, 310, 80, 20))}),
                  entry = fakeNode(menuItem, "Everybody", QRectF(300, 580, 80, 20)),
@@ -620,6 +625,12 @@ TEST_F(HandTest, TellsWhoseControlItIs) {
          {{"Total: € 2,940.00", {320, 540, 200, 20}}, {"Delivery: € 4.90", {320, 340, 200, 20}}},
          "Pay” @540,680",
          "click “Pay”, where it says “Total: € 2,940.00. Delivery: € 4.90”"},
+        {wares,
+         {{"Lamp: € 12.00", {320, 540, 80, 20}},
+          {"Chair: € 45.00", {600, 540, 80, 20}},
+          {"It renews every month", {320, 440, 200, 20}}},
+         "Take it” @640,480",
+         "click “Take it”, where it says “Chair: € 45.00. It renews every month”"},
         {question,
          {{"Your letter behind it", {0, 310, 200, 20}}, {"This tells all", {320, 500, 200, 20}}},
          "Go on",
