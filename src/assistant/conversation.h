@@ -6,10 +6,10 @@
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/requests/listening_control.h"
-#include "assistant/requests/missing_time.h"
 #include "assistant/requests/past_sessions.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/requests/utterance_rules.h"
+#include "assistant/requests/without_brain.h"
 #include "assistant/settings_control.h"
 #include "assistant/turns/action_runner.h"
 #include "assistant/turns/brain_context.h"
@@ -37,7 +37,7 @@ struct Conversation {
     ListeningControl listening;
     FollowUp followUp;
     IntentDispatch dispatch;
-    MissingTime missingTime;
+    WithoutBrain withoutBrain;
     UtteranceRules rules;
 
     // A wish of the settings pages

@@ -9,7 +9,7 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "base/worker.h"
-#include "language/vocabulary/durations.h"
+#include "language/duration_words.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
@@ -94,14 +94,9 @@ QStringList thingsOn(const QString &title) {
 std::optional<double> amountIn(const QString &thing) {
     const Request request(thing);
     const Words words = request.words();
-    for (int i = 0; i < words.count(); ++i) {
-        bool isNumber = false;
-        const double number = words.word(i).toDouble(&isNumber);
-        if (isNumber)
-            return number;
-        if (const double *amount = meaningOf(words[i], V::amounts))
-            return *amount;
-    }
+    for (int i = 0; i < words.count(); ++i)
+        if (const auto amount = DurationWords::number(words.word(i)))
+            return amount;
     return std::nullopt;
 }
 
